@@ -1,0 +1,6 @@
+# Copies the folders of content/ that the client reads as they are.
+foreach(folder ui art text fonts music art_assets)
+  if(EXISTS ${FROM}/${folder})
+    file(COPY ${FROM}/${folder} DESTINATION ${TO})
+  endif()
+endforeach()

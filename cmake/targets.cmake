@@ -1,0 +1,21 @@
+# What all our own code is compiled with.
+add_library(talvek_options INTERFACE)
+target_compile_options(talvek_options INTERFACE
+  -Wall -Wextra -Wpedantic -Werror -Wno-missing-field-initializers -Wno-invalid-offsetof)
+target_include_directories(talvek_options INTERFACE ${PROJECT_SOURCE_DIR}/src)
+target_compile_definitions(talvek_options INTERFACE BOOST_ASIO_NO_DEPRECATED)
+if(TALVEK_SANITIZE)
+  # No frame pointer check is cheaper than the minutes it saves: stacks in reports stay readable.
+  target_compile_options(talvek_options INTERFACE
+    -fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
+  target_link_options(talvek_options INTERFACE -fsanitize=address,undefined)
+endif()
+
+# talvek_library(name folder libraries...): a static library of every source below the folder
+# except a main.cpp.
+function(talvek_library name folder)
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp ${folder}/*.h)
+  list(FILTER sources EXCLUDE REGEX "/main\\.cpp$")
+  add_library(${name} STATIC ${sources})
+  target_link_libraries(${name} PUBLIC talvek_options ${ARGN})
+endfunction()
