@@ -1,16 +1,23 @@
 #include "talvek/text/string_table.h"
 
-#include <fstream>
-#include <iostream>
 #include <memory>
 
 #include <nlohmann/json.hpp>
 
+#include "stage/files.h"
+#include "stage/log.h"
 #include "stage/world.h"
 
 namespace talvek {
 
 namespace {
+
+const std::map<int32_t, std::string_view> files = {
+    {StringTable::CHS, "text/chs.json"},
+    {StringTable::CHT, "text/cht.json"},
+    {StringTable::EN, "text/en.json"},
+    {StringTable::JP, "text/jp.json"},
+};
 
 struct TableOfTheRun {
     int32_t language = StringTable::CHS;
@@ -22,33 +29,19 @@ TableOfTheRun& ofTheRun() {
     return stage::World::current().get<TableOfTheRun>();
 }
 
-const char* fileOf(int32_t language) {
-    switch (language) {
-        case StringTable::CHS:
-            return "chs.json";
-        case StringTable::CHT:
-            return "cht.json";
-        case StringTable::EN:
-            return "en.json";
-        case StringTable::JP:
-            return "jp.json";
-        default:
-            return nullptr;
-    }
-}
-
-void log(std::string_view line) {
-    std::clog << "StringTable : " << line << '\n';
+void log(stage::LogLevel level, const std::string& line) {
+    stage::log(level, "StringTable : " + line);
 }
 
 }  // namespace
 
-StringTable::StringTable(const std::filesystem::path& file) {
-    std::ifstream stream(file);
+StringTable::StringTable(std::string_view file) {
+    const auto content =
+        stage::World::current().get<stage::Files>().readText(file, stage::Files::Folder::installation);
     try {
-        nlohmann::json::parse(stream).get_to(texts_);
+        nlohmann::json::parse(content.value_or("")).get_to(texts_);
     } catch (const nlohmann::json::exception& error) {
-        log(file.string() + " can't be read: " + error.what());
+        log(stage::LogLevel::error, std::string(file) + " can't be read: " + error.what());
     }
 }
 
@@ -64,12 +57,12 @@ const StringTable& StringTable::inst() {
     TableOfTheRun& run = ofTheRun();
     if (run.table) return *run.table;
 
-    const char* file = fileOf(run.language);
-    if (!file) {
-        log("无法识别的string table编码：" + std::to_string(run.language));
+    const auto file = files.find(run.language);
+    if (file == files.end()) {
+        log(stage::LogLevel::error, "无法识别的string table编码：" + std::to_string(run.language));
         return run.none;
     }
-    run.table = std::make_unique<StringTable>(stage::World::current().settings.installation / "text" / file);
+    run.table = std::make_unique<StringTable>(file->second);
     return *run.table;
 }
 
@@ -80,7 +73,7 @@ void StringTable::reset() {
 std::string StringTable::getStr(std::string_view key, const TextMapping& mapping) const {
     const auto found = texts_.find(key);
     if (found == texts_.end()) {
-        log("no text for " + std::string(key));
+        log(stage::LogLevel::warning, "no text for " + std::string(key));
         return {};
     }
     std::string text = found->second;

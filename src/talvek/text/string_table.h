@@ -2,7 +2,6 @@
 
 #include <charconv>
 #include <cstdint>
-#include <filesystem>
 #include <map>
 #include <optional>
 #include <string>
@@ -46,7 +45,7 @@ class StringTable {
 #undef TEXT
 
     StringTable() = default;
-    explicit StringTable(const std::filesystem::path& file);
+    explicit StringTable(std::string_view file);  // such as "text/en.json"
 
     static int32_t language();
     // Counts for the table that is made next: set it before the first text is looked up.

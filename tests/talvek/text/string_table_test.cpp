@@ -4,6 +4,7 @@
 #include <set>
 
 #include <nlohmann/json.hpp>
+#include <unistd.h>
 
 #include "stage/world.h"
 
