@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "talvek/msg/records.h"
 
 // Composing heroes and equipment scrolls from fragments. Each of the two kinds has a universal fragment that
