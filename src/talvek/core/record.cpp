@@ -1,28 +1,42 @@
 #include "talvek/core/record.h"
 
 #include <charconv>
-#include <cstdio>
-#include <cstdlib>
+#include <stdexcept>
 
 namespace talvek {
+
+// Written by the build from all headers, see cmake/list_records.cmake.
+extern const ClassDescription* const listedRecords[];
+
 namespace {
 
-std::map<std::string_view, const RecordClass*>& classesByAlias() {
-    static std::map<std::string_view, const RecordClass*> classes;
+using Classes = std::map<std::string_view, const RecordClass*>;
+
+void add(Classes& classes, const RecordClass& added) {
+    if (added.alias.empty()) return;
+    const auto [entry, isNew] = classes.emplace(added.alias, &added);
+    if (isNew || entry->second == &added) return;
+    throw std::logic_error(std::string(entry->second->name) + " and " + std::string(added.name) +
+                           " both have the alias " + std::string(added.alias));
+}
+
+Classes& classesByAlias() {
+    static Classes classes = [] {
+        Classes listed;
+        for (const ClassDescription* const* part = listedRecords; *part; ++part) {
+            for (const ClassDescription* description = *part; *description; ++description) {
+                add(listed, (*description)());
+            }
+        }
+        return listed;
+    }();
     return classes;
 }
 
 }  // namespace
 
-RecordRegistration::RecordRegistration(const RecordClass& (*description)()) {
-    const RecordClass& added = description();
-    if (added.alias.empty()) return;
-    const auto [entry, isNew] = classesByAlias().emplace(added.alias, &added);
-    if (isNew) return;
-    // Nothing catches an exception this early, and a program with two meanings for one number must not start.
-    std::fprintf(stderr, "%s and %s both have the alias %s\n", entry->second->name.data(), added.name.data(),
-                 added.alias.data());
-    std::abort();
+RecordRegistration::RecordRegistration(std::initializer_list<ClassDescription> descriptions) {
+    for (const ClassDescription description : descriptions) add(classesByAlias(), description());
 }
 
 const RecordClass* RecordClass::find(std::string_view alias) {
@@ -58,6 +72,10 @@ bool RecordClass::derivesFrom(const RecordClass& other) const {
         if (level == &other) return true;
     }
     return false;
+}
+
+std::shared_ptr<Record> RecordClass::create() const {
+    return std::shared_ptr<Record>(make());
 }
 
 const RecordClass& Record::classDescription() {
