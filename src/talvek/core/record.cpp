@@ -12,12 +12,12 @@ namespace {
 
 using Classes = std::map<std::string_view, const RecordClass*>;
 
-void add(Classes& classes, const RecordClass& added) {
-    if (added.alias.empty()) return;
-    const auto [entry, isNew] = classes.emplace(added.alias, &added);
+void add(Classes& classes, const RecordClass& added, std::string_view alias) {
+    if (alias.empty()) return;
+    const auto [entry, isNew] = classes.emplace(alias, &added);
     if (isNew || entry->second == &added) return;
     throw std::logic_error(std::string(entry->second->name) + " and " + std::string(added.name) +
-                           " both have the alias " + std::string(added.alias));
+                           " both have the alias " + std::string(alias));
 }
 
 Classes& classesByAlias() {
@@ -25,7 +25,8 @@ Classes& classesByAlias() {
         Classes listed;
         for (const ClassDescription* const* part = listedRecords; *part; ++part) {
             for (const ClassDescription* description = *part; *description; ++description) {
-                add(listed, (*description)());
+                const RecordClass& added = (*description)();
+                add(listed, added, added.alias);
             }
         }
         return listed;
@@ -35,8 +36,9 @@ Classes& classesByAlias() {
 
 }  // namespace
 
-RecordRegistration::RecordRegistration(std::initializer_list<ClassDescription> descriptions) {
-    for (const ClassDescription description : descriptions) add(classesByAlias(), description());
+RecordRegistration::RecordRegistration(ClassDescription description, std::string_view otherAlias) {
+    const RecordClass& added = description();
+    add(classesByAlias(), added, otherAlias.empty() ? added.alias : otherAlias);
 }
 
 const RecordClass* RecordClass::find(std::string_view alias) {
@@ -47,7 +49,9 @@ const RecordClass* RecordClass::find(std::string_view alias) {
 
 std::vector<const RecordClass*> RecordClass::all() {
     std::vector<const RecordClass*> all;
-    for (const auto& [alias, description] : classesByAlias()) all.push_back(description);
+    for (const auto& [alias, description] : classesByAlias()) {
+        if (alias == description->alias) all.push_back(description);
+    }
     return all;
 }
 

@@ -223,10 +223,10 @@ struct RecordClass {
 Value getValue(const void* member, const TypeDescription& type);
 bool setValue(void* member, const TypeDescription& type, const Value& value);
 
-// Makes further classes known by their aliases, from outside the client's own headers.
+// Makes a class known by its alias where the build doesn't see it, or by another one that a peer also uses.
 class RecordRegistration {
   public:
-    RecordRegistration(std::initializer_list<ClassDescription> descriptions);
+    explicit RecordRegistration(ClassDescription description, std::string_view otherAlias = {});
 };
 
 }  // namespace talvek

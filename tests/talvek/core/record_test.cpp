@@ -25,8 +25,9 @@ struct Greeting : NetMessage {
     TALVEK_RECORD(Greeting, NetMessage, "1999001")
 };
 
-const RecordRegistration registration{&Sword::classDescription, &LongSword::classDescription,
-                                      &Greeting::classDescription};
+const RecordRegistration registrations[] = {RecordRegistration(&Sword::classDescription),
+                                            RecordRegistration(&LongSword::classDescription),
+                                            RecordRegistration(&Greeting::classDescription)};
 
 TEST(Record, IsCreatedByItsAliasAndReachedByTheNamesOfItsMembers) {
     const RecordClass* found = RecordClass::find("test.LongSword");
