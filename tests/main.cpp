@@ -6,7 +6,9 @@ extern "C" const char* __lsan_default_suppressions() {
            "libdrm\n";
 }
 
-extern "C" const char* __lsan_default_options() { return "print_suppressions=0"; }
+extern "C" const char* __lsan_default_options() {
+    return "print_suppressions=0";
+}
 
 int main(int argc, char** argv) {
     testing::InitGoogleTest(&argc, argv);
