@@ -22,6 +22,11 @@
 
 using namespace stage;
 
+// The graphics driver keeps memory for good.
+extern "C" const char* __lsan_default_options() {
+    return "detect_leaks=0";
+}
+
 namespace {
 
 struct Options {
@@ -73,7 +78,16 @@ int draw(const Options& options) {
             clip->setStart(Clip::Start::whenTold);
             clip->showFrame(options.frame);
         }
-        const Rect bounds = node->bounds();
+        // A screen is shown as the player sees it, anything else whole.
+        Rect bounds = node->bounds();
+        const auto plan = symbols.plans().find(name);
+        if (plan != symbols.plans().end() && plan->second->root.across.length &&
+            plan->second->root.down.length) {
+            bounds = {0, 0, *plan->second->root.across.length, *plan->second->root.down.length};
+            auto mask = make<Box>(bounds.width, bounds.height);
+            node->addChild(mask);
+            node->setMask(mask);
+        }
         if (x > margin && x + bounds.width > sheetWidth) {
             x = margin;
             y += rowHeight + margin;
@@ -98,6 +112,15 @@ int draw(const Options& options) {
     return 0;
 }
 
+int check() {
+    auto& symbols = World::current().get<Symbols>();  // logs what is wrong
+    const auto missing = symbols.missing();
+    for (const auto& line : missing) std::cout << line << '\n';
+    std::cout << symbols.plans().size() << " symbols, " << symbols.problems().size() << " mistakes, "
+              << missing.size() << " missing\n";
+    return symbols.problems().empty() && missing.empty() ? 0 : 1;
+}
+
 }  // namespace
 
 int main(int count, char** words) {
@@ -110,7 +133,7 @@ int main(int count, char** words) {
     World world({options.game, {}});
     world.get<Clock>().step(0);
     try {
-        return draw(options);
+        return options.check ? check() : draw(options);
     } catch (const std::exception& error) {
         std::cerr << error.what() << '\n';
         return 1;

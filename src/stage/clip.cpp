@@ -231,8 +231,8 @@ void Clip::ended() {
 void Clip::whenAtFrame(int frame, Told callback) {
     std::erase_if(atFrames_, [&](const AtFrame& at) { return at.frame == frame; });
     if (!callback) return;
-    const auto later = std::find_if(atFrames_.begin(), atFrames_.end(),
-                                    [&](const AtFrame& at) { return at.frame > frame; });
+    const auto later =
+        std::find_if(atFrames_.begin(), atFrames_.end(), [&](const AtFrame& at) { return at.frame > frame; });
     atFrames_.insert(later, {frame, std::move(callback), playing_ && frame <= frame_});
 }
 

@@ -14,8 +14,8 @@ namespace stage {
 // The timeline moves, scales, turns and fades named children; what code has put into them stays there, and so
 // does what code has changed, until the timeline itself changes it again.
 //
-// Frames count from 1 and are chosen by the time that has passed, 60 a second, on or off the stage. What plays
-// is kept alive until it ends; a clip that loops ends with the node it belongs to.
+// Frames count from 1 and are chosen by the time that has passed, 60 a second, on or off the stage. What
+// plays is kept alive until it ends; a clip that loops ends with the node it belongs to.
 class Clip : public Node {
   public:
     static constexpr double framesPerSecond = 60;

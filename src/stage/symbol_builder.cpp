@@ -50,7 +50,8 @@ class SymbolBuilder {
                 auto node = source_.symbol(element.of);
                 if (width > 0) node->setWidth(width);
                 if (height > 0) node->setHeight(height);
-                if (auto* clip = dynamic_cast<Clip*>(node.get()); clip && element.play != Element::Play::asMade) {
+                if (auto* clip = dynamic_cast<Clip*>(node.get());
+                    clip && element.play != Element::Play::asMade) {
                     clip->setStart(element.play == Element::Play::no     ? Clip::Start::whenTold
                                    : element.play == Element::Play::once ? Clip::Start::whenAdded
                                                                          : Clip::Start::whenAddedLooping);
@@ -86,8 +87,9 @@ class SymbolBuilder {
         const auto look = [&](Button::Look state, const std::string& art) {
             if (art.empty()) return;
             const auto corners = styles.frames.find(art);
-            button->setLook(state, makePicture(art, corners == styles.frames.end() ? Corners{} : corners->second,
-                                               width, height));
+            button->setLook(
+                state, makePicture(art, corners == styles.frames.end() ? Corners{} : corners->second, width,
+                                   height));
         };
         look(Button::Look::up, style.up);
         look(Button::Look::over, style.over);

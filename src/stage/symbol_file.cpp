@@ -20,6 +20,7 @@ struct Reader {
     Styles& styles;
     SymbolFile result;
 
+    void checkStyles(int where, std::string_view names);
     int line(pugi::xml_node node) const { return line(node.offset_debug()); }
     int line(ptrdiff_t offset) const {
         const auto end = content.begin() + std::clamp<ptrdiff_t>(offset, 0, ptrdiff_t(content.size()));
@@ -63,7 +64,8 @@ using Choices = std::initializer_list<std::pair<std::string_view, Value>>;
 // The attributes of one element. What nobody asked for is a mistake of the writer, and is told at the end.
 class Attributes {
   public:
-    Attributes(Reader& reader, pugi::xml_node node) : reader_(reader), node_(node), line_(reader.line(node)) {}
+    Attributes(Reader& reader, pugi::xml_node node)
+        : reader_(reader), node_(node), line_(reader.line(node)) {}
     ~Attributes() {
         for (const auto& attribute : node_.attributes()) {
             if (std::find(asked_.begin(), asked_.end(), attribute.name()) == asked_.end())
@@ -276,19 +278,25 @@ std::string trimmed(std::string text) {
 
 // ---------------------------------------------------------------- elements
 
+void Reader::checkStyles(int where, std::string_view names) {
+    for (const auto name : words(names)) {
+        if (!styles.texts.contains(name)) problem(where, "there is no text style " + std::string(name));
+    }
+}
+
 const std::map<std::string_view, Element::Kind>& kinds() {
     using Kind = Element::Kind;
-    static const std::map<std::string_view, Kind> known{
-        {"holder", Kind::holder}, {"picture", Kind::picture}, {"box", Kind::box},   {"area", Kind::box},
-        {"mask", Kind::mask},     {"text", Kind::text},       {"input", Kind::text}, {"button", Kind::button}};
+    static const std::map<std::string_view, Kind> known{{"holder", Kind::holder}, {"picture", Kind::picture},
+                                                        {"box", Kind::box},       {"area", Kind::box},
+                                                        {"mask", Kind::mask},     {"text", Kind::text},
+                                                        {"input", Kind::text},    {"button", Kind::button}};
     return known;
 }
 
 const std::map<std::string_view, Property>& propertyNames() {
     static const std::map<std::string_view, Property> known{
-        {"x", Property::x},           {"y", Property::y},
-        {"scaleX", Property::scaleX}, {"scaleY", Property::scaleY},
-        {"alpha", Property::alpha},   {"rotation", Property::rotation}};
+        {"x", Property::x},           {"y", Property::y},         {"scaleX", Property::scaleX},
+        {"scaleY", Property::scaleY}, {"alpha", Property::alpha}, {"rotation", Property::rotation}};
     return known;
 }
 
@@ -300,8 +308,8 @@ Element Reader::readElement(pugi::xml_node node, const Element& parent, int dept
     {
         Attributes attributes(*this, node);
         const auto kind = kinds().find(tag);
-        const bool isLook = parent.kind == Kind::button &&
-                            (tag == "up" || tag == "over" || tag == "down" || tag == "hit");
+        const bool isLook =
+            parent.kind == Kind::button && (tag == "up" || tag == "over" || tag == "down" || tag == "hit");
         element.kind = isLook ? Kind::look : kind == kinds().end() ? Kind::symbol : kind->second;
         readPlace(attributes, element);
         switch (element.kind) {
@@ -324,6 +332,7 @@ Element Reader::readElement(pugi::xml_node node, const Element& parent, int dept
             case Kind::text:
                 if (tag == "input") element.kind = Kind::input;
                 attributes.read("style", element.style);
+                checkStyles(element.line, element.style);
                 attributes.read("key", element.key);
                 attributes.read("wrap", element.wrap);
                 attributes.read("lines", element.lines);
@@ -339,6 +348,8 @@ Element Reader::readElement(pugi::xml_node node, const Element& parent, int dept
                 break;
             case Kind::button:
                 attributes.read("style", element.style);
+                if (!element.style.empty() && !styles.buttons.contains(element.style))
+                    attributes.problem("there is no button style " + element.style);
                 attributes.read("text", element.text);
                 attributes.read("key", element.key);
                 attributes.read("enabled", element.enabled);
@@ -467,7 +478,8 @@ void Reader::readStyle(pugi::xml_node node) {
         attributes.read("is", styles.colours[name]);
     } else if (tag == "text") {
         TextStyle style;
-        if (attributes.has("like")) style = styles.text(attributes.text("like"));
+        checkStyles(attributes.line(), attributes.text("like"));
+        style = styles.text(attributes.text("like"));
         readTextStyle(attributes, style);
         styles.texts[name] = style;
     } else if (tag == "button") {
@@ -479,6 +491,7 @@ void Reader::readStyle(pugi::xml_node node) {
         attributes.read("down", style.down);
         attributes.read("disabled", style.disabled);
         attributes.read("text", style.text);
+        checkStyles(attributes.line(), style.text);
         attributes.read("width", style.width);
         attributes.read("height", style.height);
         styles.buttons[name] = style;
@@ -487,7 +500,8 @@ void Reader::readStyle(pugi::xml_node node) {
         attributes.read("fixed", corners);
         for (const auto art : words(name)) styles.frames[std::string(art)] = corners;
     } else {
-        attributes.problem("<" + std::string(tag) + "> is no style; there are colour, text, button and frame");
+        attributes.problem("<" + std::string(tag) +
+                           "> is no style; there are colour, text, button and frame");
     }
 }
 

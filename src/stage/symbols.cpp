@@ -92,6 +92,37 @@ void Symbols::fill(Node& node, std::string_view symbol) {
     buildSymbol(node, plan->second, source);
 }
 
+std::vector<std::string> Symbols::missing() const {
+    std::vector<std::string> found;
+    auto& pictures = World::current().get<Pictures>();
+    for (const auto& [name, plan] : plans_) {
+        const auto check = [&, &plan = plan](auto& self, const Element& element) -> void {
+            const auto miss = [&](const std::string& what) {
+                found.push_back(plan->file + ":" + std::to_string(element.line) + ": there is no " + what);
+            };
+            if (element.kind == Element::Kind::picture && !pictures.isKnown(element.of))
+                miss("art " + element.of);
+            if (element.kind == Element::Kind::symbol && !isKnown(element.of) &&
+                !pictures.isKnown(element.of))
+                miss("symbol " + element.of);
+            for (const auto& child : element.children) self(self, child);
+        };
+        check(check, plan->root);
+        if (!plan->className.empty() && !classes_.contains(plan->className))
+            found.push_back(plan->file + ": " + name + " needs the class " + plan->className);
+    }
+    for (const auto& [name, style] : styles_.buttons) {
+        for (const auto& art : {style.up, style.over, style.down, style.disabled}) {
+            if (!art.empty() && !pictures.isKnown(art))
+                found.push_back("ui/styles.xml: there is no art " + art + " for the button " + name);
+        }
+    }
+    for (const auto& [art, corners] : styles_.frames) {
+        if (!pictures.isKnown(art)) found.push_back("ui/styles.xml: there is no art " + art);
+    }
+    return found;
+}
+
 std::shared_ptr<Image> Symbols::createPicture(std::string_view art) {
     auto image = std::make_shared<Image>(art);
     if (const auto frame = styles_.frames.find(art); frame != styles_.frames.end())
@@ -101,7 +132,8 @@ std::shared_ptr<Image> Symbols::createPicture(std::string_view art) {
 }
 
 void Symbols::otherKind(std::string_view name) {
-    throw std::runtime_error("The symbol " + std::string(name) + " is of another class than its user expects");
+    throw std::runtime_error("The symbol " + std::string(name) +
+                             " is of another class than its user expects");
 }
 
 }  // namespace stage
