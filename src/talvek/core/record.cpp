@@ -1,0 +1,243 @@
+#include "talvek/core/record.h"
+
+#include <charconv>
+#include <cstdio>
+#include <cstdlib>
+
+namespace talvek {
+namespace {
+
+std::map<std::string_view, const RecordClass*>& classesByAlias() {
+    static std::map<std::string_view, const RecordClass*> classes;
+    return classes;
+}
+
+}  // namespace
+
+RecordRegistration::RecordRegistration(const RecordClass& (*description)()) {
+    const RecordClass& added = description();
+    if (added.alias.empty()) return;
+    const auto [entry, isNew] = classesByAlias().emplace(added.alias, &added);
+    if (isNew) return;
+    // Nothing catches an exception this early, and a program with two meanings for one number must not start.
+    std::fprintf(stderr, "%s and %s both have the alias %s\n", entry->second->name.data(), added.name.data(),
+                 added.alias.data());
+    std::abort();
+}
+
+const RecordClass* RecordClass::find(std::string_view alias) {
+    const auto& classes = classesByAlias();
+    const auto found = classes.find(alias);
+    return found == classes.end() ? nullptr : found->second;
+}
+
+std::vector<const RecordClass*> RecordClass::all() {
+    std::vector<const RecordClass*> all;
+    for (const auto& [alias, description] : classesByAlias()) all.push_back(description);
+    return all;
+}
+
+const MemberDescription* RecordClass::findMember(std::string_view member) const {
+    for (const RecordClass* level = this; level; level = level->base()) {
+        for (const MemberDescription& candidate : level->members) {
+            if (candidate.name == member) return &candidate;
+        }
+    }
+    return nullptr;
+}
+
+std::vector<const MemberDescription*> RecordClass::allMembers() const {
+    std::vector<const MemberDescription*> all;
+    if (base()) all = base()->allMembers();
+    for (const MemberDescription& member : members) all.push_back(&member);
+    return all;
+}
+
+bool RecordClass::derivesFrom(const RecordClass& other) const {
+    for (const RecordClass* level = this; level; level = level->base()) {
+        if (level == &other) return true;
+    }
+    return false;
+}
+
+const RecordClass& Record::classDescription() {
+    static constexpr RecordClass description{
+        "Record", "", []() -> const RecordClass* { return nullptr; }, {}, nullptr};
+    return description;
+}
+
+Value Record::get(std::string_view name) const {
+    const MemberDescription* member = recordClass().findMember(name);
+    if (!member) return {};
+    settle();
+    return getValue(member->in(*this), *member->type);
+}
+
+bool Record::set(std::string_view name, const Value& value) {
+    const MemberDescription* member = recordClass().findMember(name);
+    return member && setValue(member->in(*this), *member->type, value);
+}
+
+bool sameContent(const Record& one, const Record& other) {
+    if (&one == &other) return true;
+    if (&one.recordClass() != &other.recordClass()) return false;
+    one.settle();
+    other.settle();
+    for (const MemberDescription* member : one.recordClass().allMembers()) {
+        if (!(getValue(member->in(one), *member->type) == getValue(member->in(other), *member->type))) {
+            return false;
+        }
+    }
+    return true;
+}
+
+Value getValue(const void* member, const TypeDescription& type) {
+    switch (type.kind) {
+        case TypeKind::Flag:
+            return *static_cast<const bool*>(member);
+        case TypeKind::Integer:
+            return *static_cast<const std::int32_t*>(member);
+        case TypeKind::Real:
+            return *static_cast<const double*>(member);
+        case TypeKind::Text:
+            return *static_cast<const std::string*>(member);
+        case TypeKind::Date:
+            return *static_cast<const Date*>(member);
+        case TypeKind::Bytes:
+            return *static_cast<const ByteArray*>(member);
+        case TypeKind::Any:
+            return *static_cast<const Value*>(member);
+        case TypeKind::Record:
+            return type.getRecord(member);
+        case TypeKind::Optional: {
+            const void* content = type.seeOptional(member);
+            return content ? getValue(content, *type.element) : Value();
+        }
+        case TypeKind::List: {
+            Value::List list;
+            list.reserve(type.listSize(member));
+            const auto* entry = static_cast<const std::byte*>(type.listEntries(member));
+            for (std::size_t left = type.listSize(member); left > 0; --left, entry += type.elementSize) {
+                list.push_back(getValue(entry, *type.element));
+            }
+            return list;
+        }
+        case TypeKind::FlagList: {
+            const auto& flags = *static_cast<const std::vector<bool>*>(member);
+            return Value::List(flags.begin(), flags.end());
+        }
+        case TypeKind::Map: {
+            struct Copy {
+                Value::Map map;
+                const TypeDescription& element;
+            } copy{{}, *type.element};
+            type.visitMap(member, &copy, [](void* context, const std::string& key, const void* value) {
+                auto& target = *static_cast<Copy*>(context);
+                target.map.emplace(key, getValue(value, target.element));
+            });
+            return std::move(copy.map);
+        }
+    }
+    return {};
+}
+
+namespace {
+
+// A list that travelled by keys, "0" and "2" for instance, has gaps. None may be made larger than it
+// deserves.
+constexpr std::size_t largestGappyList = 65536;
+
+// The list that a value stands for.
+std::optional<Value::List> toList(const Value& value) {
+    if (value.isNull() || value.holds<Value::List>()) return value.list();
+    if (!value.holds<Value::Map>()) return std::nullopt;
+    Value::List list;
+    for (const auto& [key, entry] : value.map()) {
+        std::size_t index = 0;
+        const auto [end, error] = std::from_chars(key.data(), key.data() + key.size(), index);
+        if (error != std::errc() || end != key.data() + key.size() || index >= largestGappyList) continue;
+        if (index >= list.size()) list.resize(index + 1);
+        list[index] = entry;
+    }
+    return list;
+}
+
+// The map that a value stands for: a list becomes one with decimal keys.
+std::optional<Value::Map> toMap(const Value& value) {
+    if (value.isNull() || value.holds<Value::Map>()) return value.map();
+    if (!value.holds<Value::List>()) return std::nullopt;
+    Value::Map map;
+    for (std::size_t index = 0; index < value.list().size(); ++index) {
+        map.emplace(std::to_string(index), value.list()[index]);
+    }
+    return map;
+}
+
+}  // namespace
+
+bool setValue(void* member, const TypeDescription& type, const Value& value) {
+    switch (type.kind) {
+        case TypeKind::Flag:
+            *static_cast<bool*>(member) = value.isNumber() ? value.real() != 0 : value.flag();
+            return value.isNull() || value.isNumber() || value.holds<bool>();
+        case TypeKind::Integer:
+            *static_cast<std::int32_t*>(member) = value.holds<bool>() ? value.flag() : value.integer();
+            return value.isNull() || value.isNumber() || value.holds<bool>();
+        case TypeKind::Real:
+            *static_cast<double*>(member) = value.holds<bool>() ? value.flag() : value.real();
+            return value.isNull() || value.isNumber() || value.holds<bool>();
+        case TypeKind::Text:
+            *static_cast<std::string*>(member) = value.text();
+            return value.isNull() || value.holds<std::string>();
+        case TypeKind::Date:
+            *static_cast<Date*>(member) = value.date({value.real()});
+            return value.isNull() || value.isNumber() || value.holds<Date>();
+        case TypeKind::Bytes:
+            *static_cast<ByteArray*>(member) = value.bytes();
+            return value.isNull() || value.holds<ByteArray>();
+        case TypeKind::Any:
+            *static_cast<Value*>(member) = value;
+            return true;
+        case TypeKind::Record: {
+            auto record = value.record();
+            const bool fits = record ? record->recordClass().derivesFrom(type.recordClass()) : value.isNull();
+            type.setRecord(member, fits ? std::move(record) : nullptr);
+            return fits;
+        }
+        case TypeKind::Optional: {
+            void* content = type.setOptional(member, !value.isNull());
+            if (!content || setValue(content, *type.element, value)) return true;
+            type.setOptional(member, false);
+            return false;
+        }
+        case TypeKind::List: {
+            const auto list = toList(value);
+            auto* entry = static_cast<std::byte*>(type.resizeList(member, list ? list->size() : 0));
+            if (!list) return false;
+            for (const Value& source : *list) {
+                setValue(entry, *type.element, source);
+                entry += type.elementSize;
+            }
+            return true;
+        }
+        case TypeKind::FlagList: {
+            const auto list = toList(value);
+            auto& flags = *static_cast<std::vector<bool>*>(member);
+            flags.clear();
+            if (!list) return false;
+            for (const Value& source : *list) flags.push_back(source.flag());
+            return true;
+        }
+        case TypeKind::Map: {
+            const auto map = toMap(value);
+            type.clearMap(member);
+            if (!map) return false;
+            for (const auto& [key, source] : *map)
+                setValue(type.mapEntry(member, key), *type.element, source);
+            return true;
+        }
+    }
+    return false;
+}
+
+}  // namespace talvek
