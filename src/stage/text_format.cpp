@@ -16,7 +16,7 @@ TextFormat& TextFormat::merge(const TextFormat& over) {
     take(bold, over.bold);
     take(italic, over.italic);
     take(underline, over.underline);
-    take(color, over.color);
+    take(colour, over.colour);
     take(letterSpacing, over.letterSpacing);
     take(leading, over.leading);
     take(align, over.align);

@@ -1,10 +1,11 @@
 #pragma once
 
 #include <cstddef>
-#include <cstdint>
 #include <optional>
 #include <string>
 #include <vector>
+
+#include "stage/geometry.h"
 
 namespace stage {
 
@@ -18,7 +19,7 @@ struct TextFormat {
     std::optional<bool> bold;
     std::optional<bool> italic;
     std::optional<bool> underline;
-    std::optional<std::uint32_t> color;  // 0xRRGGBB
+    std::optional<Colour> colour;
     std::optional<double> letterSpacing;
     std::optional<double> leading;  // added between two lines; negative moves them together
     std::optional<TextAlign> align;

@@ -9,7 +9,9 @@ namespace {
 
 constexpr std::string_view blanks = " \t\r\n";
 
-bool isLetter(char c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z'); }
+bool isLetter(char c) {
+    return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z');
+}
 
 std::string lowerCase(std::string_view word) {
     std::string lower(word);
@@ -30,9 +32,7 @@ std::string_view takeUntil(std::string_view& rest, std::string_view ends) {
 }
 
 void appendUtf8(std::string& text, std::uint32_t character) {
-    const auto rest = [&](int shift) {
-        text += static_cast<char>(0x80 | ((character >> shift) & 0x3F));
-    };
+    const auto rest = [&](int shift) { text += static_cast<char>(0x80 | ((character >> shift) & 0x3F)); };
     if (character < 0x80) {
         text += static_cast<char>(character);
     } else if (character < 0x800) {
@@ -51,7 +51,7 @@ struct Entity {
     std::string_view name;
     std::string_view text;
 };
-constexpr Entity entities[] = {{"lt", "<"},   {"gt", ">"},   {"amp", "&"},
+constexpr Entity entities[] = {{"lt", "<"},    {"gt", ">"},   {"amp", "&"},
                                {"quot", "\""}, {"apos", "'"}, {"nbsp", "\u00A0"}};
 
 // The length of the entity at the start of `rest`, whose meaning is added to `text`; 0 when there is none.
@@ -76,16 +76,16 @@ std::size_t readEntity(std::string_view rest, std::string& text) {
     return end + 1;
 }
 
-std::optional<std::uint32_t> readColor(std::string_view value) {
+std::optional<Colour> readColour(std::string_view value) {
     if (value.starts_with('#')) {
         value.remove_prefix(1);
     } else if (value.starts_with("0x")) {
         value.remove_prefix(2);
     }
-    std::uint32_t color = 0;
-    const auto [stop, error] = std::from_chars(value.data(), value.data() + value.size(), color, 16);
+    std::uint32_t colour = 0;
+    const auto [stop, error] = std::from_chars(value.data(), value.data() + value.size(), colour, 16);
     if (error != std::errc() || stop != value.data() + value.size() || value.size() != 6) return {};
-    return color;
+    return Colour(colour);
 }
 
 std::optional<double> readSize(std::string_view value) {
@@ -115,7 +115,7 @@ TextFormat readFontAttributes(std::string_view rest) {
         } else {
             value = takeUntil(rest, blanks);
         }
-        if (name == "color") format.color = readColor(value);
+        if (name == "color") format.colour = readColour(value);
         if (name == "size") format.size = readSize(value);
         if (name == "face" && !value.empty()) format.font = value;
     }
@@ -146,11 +146,12 @@ std::size_t endOfTag(std::string_view markup, std::size_t begin) {
 class MarkupReader {
   public:
     StyledText read(std::string_view markup) {
+        const std::size_t lastEnd = markup.rfind('>');
         std::size_t i = 0;
         while (i < markup.size()) {
             const char c = markup[i];
             const std::string_view rest = markup.substr(i);
-            if (c == '<') {
+            if (c == '<' && lastEnd != std::string_view::npos && i < lastEnd) {
                 if (const std::size_t end = endOfTag(markup, i); end != std::string_view::npos) {
                     readTag(markup.substr(i + 1, end - i - 1));
                     i = end + 1;
@@ -245,18 +246,29 @@ class MarkupReader {
 
 }  // namespace
 
-StyledText readMarkup(std::string_view markup) { return MarkupReader().read(markup); }
+StyledText readMarkup(std::string_view markup) {
+    return MarkupReader().read(markup);
+}
 
 std::string escapeMarkup(std::string_view plain) {
     std::string escaped;
     escaped.reserve(plain.size());
     for (std::size_t i = 0; i < plain.size(); ++i) {
         switch (plain[i]) {
-            case '<': escaped += "&lt;"; break;
-            case '>': escaped += "&gt;"; break;
-            case '&': escaped += "&amp;"; break;
-            case '\\': escaped += "&#92;"; break;  // else \n would break the line
-            default: escaped += plain[i];
+            case '<':
+                escaped += "&lt;";
+                break;
+            case '>':
+                escaped += "&gt;";
+                break;
+            case '&':
+                escaped += "&amp;";
+                break;
+            case '\\':
+                escaped += "&#92;";
+                break;  // else \n would break the line
+            default:
+                escaped += plain[i];
         }
     }
     return escaped;
