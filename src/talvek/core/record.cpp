@@ -14,14 +14,15 @@ std::map<std::string_view, const RecordClass*>& classesByAlias() {
 
 }  // namespace
 
-RecordRegistration::RecordRegistration(const RecordClass& (*description)()) {
+RecordRegistration::RecordRegistration(const RecordClass& (*description)(), std::string_view otherAlias) {
     const RecordClass& added = description();
-    if (added.alias.empty()) return;
-    const auto [entry, isNew] = classesByAlias().emplace(added.alias, &added);
+    const std::string_view alias = otherAlias.empty() ? added.alias : otherAlias;
+    if (alias.empty()) return;
+    const auto [entry, isNew] = classesByAlias().emplace(alias, &added);
     if (isNew) return;
     // Nothing catches an exception this early, and a program with two meanings for one number must not start.
     std::fprintf(stderr, "%s and %s both have the alias %s\n", entry->second->name.data(), added.name.data(),
-                 added.alias.data());
+                 alias.data());
     std::abort();
 }
 
@@ -33,7 +34,9 @@ const RecordClass* RecordClass::find(std::string_view alias) {
 
 std::vector<const RecordClass*> RecordClass::all() {
     std::vector<const RecordClass*> all;
-    for (const auto& [alias, description] : classesByAlias()) all.push_back(description);
+    for (const auto& [alias, description] : classesByAlias()) {
+        if (alias == description->alias) all.push_back(description);
+    }
     return all;
 }
 

@@ -220,10 +220,11 @@ struct RecordClass {
 Value getValue(const void* member, const TypeDescription& type);
 bool setValue(void* member, const TypeDescription& type, const Value& value);
 
-// Enters a class into the registry of aliases while the program starts.
+// Enters a class into the registry of aliases while the program starts: under its own alias, or under another
+// one by which a peer also calls it.
 class RecordRegistration {
   public:
-    explicit RecordRegistration(const RecordClass& (*description)());
+    explicit RecordRegistration(const RecordClass& (*description)(), std::string_view otherAlias = {});
 };
 
 }  // namespace talvek

@@ -193,7 +193,7 @@ struct SUserInfo : Record {
     std::vector<std::string> userGetHolidayIds;
     TALVEK_RECORD(SUserInfo, Record, "2001001", nullable(dataId), nullable(id), nullable(accountID),
                   nullable(nickname), alliance, level, experience, money, cash, energy, energyRecTime,
-                  pvpPoint, rank, loyalty, allheros, heroSlots, equipSlots, unfinishedChapterIdx,
+                  pvpPoint, rank, loyalty, allheros, nullable(heroSlots), equipSlots, unfinishedChapterIdx,
                   unfinishedInstIdx, lastInstType, allChapterList, heroChapterList, equips, heroMaterials,
                   skillMaterials, equipScrollsMaterials, heroFragments, equipScrollFragments, usableItems,
                   items, activityChapterList, inpourData, bonusData, lastInstanceTime, nullable(gamerTag),
@@ -204,7 +204,7 @@ struct SUserInfo : Record {
                   sweepInstanceCount, userSweepInstTime, cumulativeLoginDays, achieveLoginRewardDays,
                   userGetHolidayTime, uTempleInstanceStatus, usedBattleTimes, usedResurgenceTimes,
                   boughtTempleBattleTimes, uTempleGetRewardStatus, tHeroSlots, refreshTime, randomShopData,
-                  tacticalSlots, premiumData, lotteryTimes, storeData, guideStep, userArtOfWarBooks,
+                  nullable(tacticalSlots), premiumData, lotteryTimes, storeData, guideStep, userArtOfWarBooks,
                   equippedBooks, artOfWarMakes, battleArrayData, userVipLevelInfo, reviewRewards,
                   userGetHolidayIds)
 };

@@ -1,0 +1,21 @@
+#pragma once
+
+// Every package of messages. Including it is what makes their classes known to the reader of the wire.
+#include "talvek/msg/appstore.h"
+#include "talvek/msg/battle.h"
+#include "talvek/msg/battle_array.h"
+#include "talvek/msg/debug.h"
+#include "talvek/msg/decompose.h"
+#include "talvek/msg/equip.h"
+#include "talvek/msg/fragments.h"
+#include "talvek/msg/gm.h"
+#include "talvek/msg/guide.h"
+#include "talvek/msg/hero.h"
+#include "talvek/msg/inpour.h"
+#include "talvek/msg/item.h"
+#include "talvek/msg/login.h"
+#include "talvek/msg/ping.h"
+#include "talvek/msg/skill.h"
+#include "talvek/msg/system.h"
+#include "talvek/msg/tactical.h"
+#include "talvek/msg/user.h"
