@@ -170,7 +170,7 @@ void Fonts::readTable() {
         const std::string name = entry.attribute("name").value();
         if (standard_.empty()) standard_ = name;
         faces_[name] = {entry.attribute("families").value(), entry.attribute("weight").as_int(400),
-                        entry.attribute("spacing").as_double()};
+                        entry.attribute("spacing").as_double(), entry.attribute("features").value()};
     }
     for (const pugi::xml_node entry : table.child("fonts").children("language")) {
         const std::string name = entry.attribute("name").value();
@@ -219,10 +219,6 @@ const Fonts::Face& Fonts::face(const TextFormat& format) const {
     return named != faces_.end() ? named->second : faces_.find(standard_)->second;
 }
 
-double Fonts::letterSpacing(const TextFormat& format) const {
-    return format.letterSpacing.value_or(0) + face(format).spacing * format.size.value_or(0);
-}
-
 PangoContext* Fonts::context() const {
     return engine_->context.get();
 }
@@ -242,8 +238,8 @@ const PangoFontDescription* Fonts::describe(const TextFormat& format) {
     description.reset(pango_font_description_new());
     pango_font_description_set_family(description.get(), families.c_str());
     pango_font_description_set_absolute_size(description.get(), format.size.value_or(0) * PANGO_SCALE);
-    pango_font_description_set_weight(
-        description.get(), static_cast<PangoWeight>(std::max(used.weight, isBold ? 700 : 0)));
+    pango_font_description_set_weight(description.get(),
+                                      static_cast<PangoWeight>(std::max(used.weight, isBold ? 700 : 0)));
     if (isItalic) pango_font_description_set_style(description.get(), PANGO_STYLE_ITALIC);
     return description.get();
 }

@@ -34,16 +34,18 @@ class Fonts {
     // Draws the characters once, so that the first screen that shows them need not wait for their shapes.
     void warmUp(const std::string& characters, std::span<const TextFormat> formats, double scale);
 
-    PangoContext* context() const;
-    const PangoFontDescription* describe(const TextFormat& format);
-    double letterSpacing(const TextFormat& format) const;  // the format's with the face's own
-
-  private:
     struct Face {
         std::string families;  // the first that has a character draws it
-        int weight = 400;
-        double spacing = 0;  // between letters, of their size: opens up a narrow face
+        int weight = 400;      // bold texts have 700 at least
+        double spacing = 0;    // between letters, of their size: opens up a narrow face
+        std::string features;  // of the font itself, such as "lnum" for figures as high as capitals
     };
+    const Face& face(const TextFormat& format) const;
+
+    PangoContext* context() const;
+    const PangoFontDescription* describe(const TextFormat& format);
+
+  private:
     struct Language {
         std::string forms;
         std::string families;  // for what the face itself lacks
@@ -51,7 +53,6 @@ class Fonts {
     struct Engine;
 
     void readTable();
-    const Face& face(const TextFormat& format) const;
 
     std::map<std::string, Face, std::less<>> faces_;
     std::string standard_;  // the face of texts that name none, or one that is unknown

@@ -18,31 +18,39 @@ struct Mask {
     std::vector<std::uint8_t> data;
 };
 
-// Puts the larger of both into `to`; the part is of 256.
-void raise(std::uint8_t* __restrict to, const std::uint8_t* __restrict from, int count, int part) {
-    if (part >= 256) {
-        for (int i = 0; i < count; ++i) to[i] = std::max(to[i], from[i]);
-    } else {
-        for (int i = 0; i < count; ++i) {
-            to[i] = std::max(to[i], static_cast<std::uint8_t>(from[i] * part >> 8));
-        }
+// Raises each value to the other one, or to a part of it, of 256.
+void raise(std::uint8_t* __restrict values, const std::uint8_t* __restrict others, int count) {
+    for (int i = 0; i < count; ++i) values[i] = std::max(values[i], others[i]);
+}
+void raise(std::uint8_t* __restrict values, const std::uint8_t* __restrict others, int count, int part) {
+    for (int i = 0; i < count; ++i) {
+        values[i] = std::max(values[i], static_cast<std::uint8_t>(others[i] * part >> 8));
     }
 }
 
 // Every covered pixel grows to a disc with a soft edge. This is what a round pen along the contour gives, at
 // a small part of its cost.
 Mask widened(const Mask& mask, double radius) {
-    Mask result(mask.width, mask.height);
+    // The disc's pixels by how much of them it covers, of 256, so that each part is multiplied only once.
+    std::map<int, std::vector<std::pair<int, int>>> disc;
     const int reach = static_cast<int>(std::ceil(radius));
-    for (int dy = -reach; dy <= reach; ++dy) {
-        for (int dx = -reach; dx <= reach; ++dx) {
-            const double covered = std::clamp(radius + 1 - std::hypot(dx, dy), 0.0, 1.0);
-            const int part = static_cast<int>(covered * 256);
-            if (part == 0) continue;
-            const int left = std::max(0, -dx), count = mask.width - std::abs(dx);
-            for (int y = std::max(0, -dy); y < std::min(mask.height, mask.height - dy); ++y) {
-                raise(result.row(y) + left, mask.row(y + dy) + left + dx, count, part);
+    for (int y = -reach; y <= reach; ++y) {
+        for (int x = -reach; x <= reach; ++x) {
+            const double covered = std::clamp(radius + 1 - std::hypot(x, y), 0.0, 1.0);
+            if (covered > 0) disc[static_cast<int>(covered * 256)].emplace_back(x, y);
+        }
+    }
+    Mask result(mask.width, mask.height);
+    std::vector<std::uint8_t> strongest(static_cast<std::size_t>(mask.width));
+    for (int y = 0; y < mask.height; ++y) {
+        for (const auto& [part, places] : disc) {
+            std::fill(strongest.begin(), strongest.end(), 0);
+            for (const auto& [dx, dy] : places) {
+                if (y + dy < 0 || y + dy >= mask.height) continue;
+                const int first = std::max(0, -dx);
+                raise(strongest.data() + first, mask.row(y + dy) + first + dx, mask.width - std::abs(dx));
             }
+            raise(result.row(y), strongest.data(), mask.width, part);
         }
     }
     return result;
@@ -85,8 +93,15 @@ std::uint32_t times(std::uint32_t pixel, std::uint32_t part) {
     return half(pixel & 0x00FF00FF) | half((pixel >> 8) & 0x00FF00FF) << 8;
 }
 
-std::uint32_t over(std::uint32_t upper, std::uint32_t lower) {
-    return upper + times(lower, 255 - (upper >> 24));
+// Puts one colour, where the mask says so, beneath what is there.
+void layBeneath(Pixels& pixels, const Mask& mask, Colour colour, double opacity) {
+    const std::uint32_t full =
+        times(0xFF000000 | colour.rgb(), static_cast<std::uint32_t>(std::clamp(opacity, 0.0, 1.0) * 255));
+    for (std::size_t i = 0; i < pixels.data.size(); ++i) {
+        const std::uint32_t uncovered = 255 - (pixels.data[i] >> 24);
+        if (mask.data[i] == 0 || uncovered == 0) continue;
+        pixels.data[i] += times(times(full, mask.data[i]), uncovered);
+    }
 }
 
 }  // namespace
@@ -108,10 +123,7 @@ void TextEffects::applyTo(Pixels& text, double scale) const {
     }
     if (outline) {
         mask = widened(mask, outline->width * scale);
-        const std::uint32_t colour = 0xFF000000 | outline->colour.rgb();
-        for (std::size_t i = 0; i < text.data.size(); ++i) {
-            if (mask.data[i]) text.data[i] = over(text.data[i], times(colour, mask.data[i]));
-        }
+        layBeneath(text, mask, outline->colour, 1);
     }
     if (!shadow) return;
     const int right = static_cast<int>(std::lround(shadow->offset.x * scale));
@@ -123,12 +135,7 @@ void TextEffects::applyTo(Pixels& text, double scale) const {
             std::copy_n(mask.row(y - down) + std::max(0, -right), count, moved.row(y) + std::max(0, right));
     }
     blur(moved, blurRadius(*shadow, scale));
-    const std::uint32_t colour =
-        times(0xFF000000 | shadow->colour.rgb(),
-              static_cast<std::uint32_t>(std::clamp(shadow->opacity, 0.0, 1.0) * 255));
-    for (std::size_t i = 0; i < text.data.size(); ++i) {
-        if (moved.data[i]) text.data[i] = over(text.data[i], times(colour, moved.data[i]));
-    }
+    layBeneath(text, moved, shadow->colour, shadow->opacity);
 }
 
 }  // namespace stage

@@ -50,8 +50,11 @@ class Attributes {
         if (format.underline.value_or(false)) {
             add(pango_attr_underline_new(PANGO_UNDERLINE_SINGLE), begin, end);
         }
-        if (const double spacing = World::current().get<Fonts>().letterSpacing(format); spacing != 0) {
-            add(pango_attr_letter_spacing_new(pangoUnits(spacing)), begin, end);
+        const Fonts::Face& face = World::current().get<Fonts>().face(format);
+        const double spacing = format.letterSpacing.value_or(0) + face.spacing * *format.size;
+        if (spacing != 0) add(pango_attr_letter_spacing_new(pangoUnits(spacing)), begin, end);
+        if (!face.features.empty()) {
+            add(pango_attr_font_features_new(face.features.c_str()), begin, end);
         }
     }
     PangoAttrList* list() const { return list_; }
