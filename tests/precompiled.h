@@ -1,5 +1,4 @@
 #pragma once
+#include "precompiled.h"
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
-
-#include "precompiled.h"

@@ -1,0 +1,58 @@
+#include "stage/event_loop.h"
+
+#include <algorithm>
+#include <chrono>
+#include <thread>
+
+#include <boost/asio/io_context.hpp>
+
+#include "stage/world.h"
+
+namespace stage {
+
+EventLoop::EventLoop() : context_(std::make_unique<boost::asio::io_context>()) {}
+
+EventLoop::~EventLoop() = default;
+
+bool EventLoop::poll() {
+    context_->restart();
+    bool active = context_->poll() > 0;
+    ++walks_;
+    // Handlers may add members, which the walk then reaches too.
+    for (size_t i = 0; i < members_.size(); ++i) {
+        if (members_[i] && members_[i]->poll()) active = true;
+    }
+    if (--walks_ == 0) std::erase(members_, nullptr);
+    return active;
+}
+
+bool EventLoop::busy() const {
+    return std::ranges::any_of(members_, [](const Member* member) { return member && member->busy(); });
+}
+
+bool EventLoop::settle(double limitMilliseconds) {
+    using namespace std::chrono;
+    const auto end = steady_clock::now() + duration<double, std::milli>(limitMilliseconds);
+    while (steady_clock::now() < end) {
+        if (poll()) continue;
+        if (!busy()) return true;
+        std::this_thread::sleep_for(microseconds(50));
+    }
+    return false;
+}
+
+EventLoop::Member::Member() : loop_(World::current().get<EventLoop>().shared_from_this()) {
+    loop_->members_.push_back(this);
+}
+
+EventLoop::Member::~Member() {
+    auto& members = loop_->members_;
+    const auto place = std::ranges::find(members, this);
+    if (loop_->walks_ > 0) {
+        *place = nullptr;
+    } else {
+        members.erase(place);
+    }
+}
+
+}  // namespace stage

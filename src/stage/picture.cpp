@@ -1,0 +1,287 @@
+#include "stage/picture.h"
+
+#include <condition_variable>
+#include <deque>
+#include <fstream>
+#include <mutex>
+#include <thread>
+
+#include "stage/errors.h"
+#include "stage/files.h"
+#include "stage/image.h"
+#include "stage/log.h"
+#include "stage/picture_source.h"
+#include "stage/world.h"
+
+namespace stage {
+
+struct Pictures::Result {
+    std::weak_ptr<Picture> picture;
+    bool grey = false;
+    DrawnPicture drawn;
+    std::string error;
+};
+
+// Two threads that read and draw, and never touch a node or the graphics card.
+struct Pictures::Workers {
+    struct Job {
+        std::weak_ptr<Picture> picture;
+        std::shared_ptr<const PictureSource> source;
+        double scale = 1;
+        bool grey = false;
+    };
+
+    Workers() {
+        for (auto& thread : threads) thread = std::thread([this] { work(); });
+    }
+    ~Workers() {
+        {
+            const std::lock_guard lock(mutex);
+            ending = true;
+            jobs.clear();
+        }
+        wake.notify_all();
+        for (auto& thread : threads) thread.join();
+    }
+
+    void work() {
+        std::unique_lock lock(mutex);
+        while (true) {
+            wake.wait(lock, [this] { return ending || !jobs.empty(); });
+            if (ending) return;
+            Job job = std::move(jobs.front());
+            jobs.pop_front();
+            lock.unlock();
+            Result result{job.picture, job.grey, {}, {}};
+            if (!job.picture.expired()) draw(job, result);
+            lock.lock();
+            results.push_back(std::move(result));
+        }
+    }
+
+    static void draw(const Job& job, Result& result) {
+        try {
+            Bytes read;
+            if (!job.source->path.empty()) {
+                std::ifstream file(job.source->path, std::ios::binary);
+                read.assign(std::istreambuf_iterator<char>(file), {});
+                if (!file) throw std::runtime_error("the file can't be read");
+            }
+            const Bytes& bytes = job.source->path.empty() ? job.source->bytes : read;
+            result.drawn = drawPicture(bytes, job.source->scale, job.scale, job.grey);
+        } catch (const std::exception& error) {
+            result.error = error.what();
+        }
+    }
+
+    std::mutex mutex;
+    std::condition_variable wake;
+    std::deque<Job> jobs;
+    std::vector<Result> results;
+    bool ending = false;
+    int underWay = 0;  // only the game's thread counts
+    std::array<std::thread, 2> threads;
+};
+
+// ---------------------------------------------------------------- one picture
+
+Picture::~Picture() = default;
+
+void Picture::whenSettled(Callback<void(Picture&)> callback) {
+    if (state_ == State::loading) {
+        waiting_.push_back(std::move(callback));
+    } else {
+        callback(*this);
+    }
+}
+
+void Picture::settle(State state) {
+    state_ = state;
+    const auto waiting = std::exchange(waiting_, {});
+    for (const auto& callback : waiting) {
+        World::current().get<Errors>().guard("picture " + name_, [&] { callback(*this); });
+    }
+}
+
+TexturePointer Picture::texture(double scale, bool grey) {
+    Drawn& drawn = grey ? grey_ : plain_;
+    if (source_ && state_ != State::failed) {
+        const double now = drawn.texture ? drawn.texture->scale : 0;
+        if (scale > now * 1.1 || scale < now * 0.45) pictures_->request(*this, scale, grey);
+    }
+    return drawn.texture ? drawn.texture : plain_.texture;
+}
+
+// ---------------------------------------------------------------- all pictures
+
+Pictures::Pictures() : workers_(std::make_unique<Workers>()) {}
+Pictures::~Pictures() = default;
+
+void Pictures::serve(Painter* painter, double scale) {
+    painter_ = painter;
+    scale_ = scale;
+}
+
+void Pictures::request(Picture& picture, double scale, bool grey) {
+    // Sizes come in steps, so that a picture that grows and shrinks isn't drawn anew all the time; a screen
+    // at rest has exactly the size it needs.
+    const double steps = std::ceil(std::log2(scale / scale_) * 2 - 0.1);
+    scale = detail_ * scale_ * std::exp2(std::clamp(steps, -8.0, 6.0) / 2);
+    auto& drawn = grey ? picture.grey_ : picture.plain_;
+    if (drawn.askedFor == scale) return;
+    drawn.askedFor = scale;
+    ++workers_->underWay;
+    {
+        const std::lock_guard lock(workers_->mutex);
+        workers_->jobs.push_back({picture.weak_from_this(), picture.source_, scale, grey});
+    }
+    workers_->wake.notify_one();
+}
+
+bool Pictures::busy() const {
+    return workers_->underWay > 0;
+}
+
+bool Pictures::poll() {
+    std::vector<Result> results;
+    {
+        const std::lock_guard lock(workers_->mutex);
+        results.swap(workers_->results);
+    }
+    for (auto& result : results) {
+        --workers_->underWay;
+        const auto picture = result.picture.lock();
+        if (!picture) continue;
+        if (result.error.empty() && painter_) {
+            auto& drawn = result.grey ? picture->grey_ : picture->plain_;
+            drawn.texture = painter_->upload(result.drawn.pixels, result.drawn.scale);
+            picture->width_ = result.drawn.size.width;
+            picture->height_ = result.drawn.size.height;
+        } else {
+            log(LogLevel::warning, "Picture " + picture->name_ + ": " + result.error);
+        }
+        for (Image* image : picture->shownBy_) image->pictureChanged();
+        if (picture->state_ == Picture::State::loading) {
+            picture->settle(result.error.empty() ? Picture::State::ready : Picture::State::failed);
+        }
+    }
+    return !results.empty();
+}
+
+PicturePointer Pictures::make(std::string name, std::shared_ptr<PictureSource> source) {
+    auto picture = std::make_shared<Picture>();
+    picture->pictures_ = this;
+    picture->name_ = std::move(name);
+    known_[picture->name_] = picture;
+    if (!source) {
+        picture->state_ = Picture::State::ready;
+        return picture;
+    }
+    Bytes head(source->bytes.begin(),
+               source->bytes.begin() + ptrdiff_t(std::min<size_t>(source->bytes.size(), 4096)));
+    if (!source->path.empty()) {
+        std::ifstream file(source->path, std::ios::binary);
+        head.resize(2048);
+        file.read(reinterpret_cast<char*>(head.data()), ptrdiff_t(head.size()));
+        head.resize(size_t(file.gcount()));
+    }
+    if (const auto size = sizeFromHeader(head)) {
+        picture->width_ = size->width / source->scale;
+        picture->height_ = size->height / source->scale;
+    }
+    picture->source_ = std::move(source);
+    request(*picture, scale_, false);
+    return picture;
+}
+
+PicturePointer Pictures::file(std::string_view path, double scale) {
+    std::string name(path);
+    if (auto known = known_[name].lock()) return known;
+    const auto place = World::current().get<Files>().locate(path);
+    if (!place) {
+        auto picture = make(std::move(name), nullptr);
+        picture->state_ = Picture::State::failed;
+        log(LogLevel::warning, "There is no picture " + picture->name_);
+        return picture;
+    }
+    auto source = std::make_shared<PictureSource>();
+    source->path = place->string();
+    source->scale = scale;
+    return make(std::move(name), std::move(source));
+}
+
+PicturePointer Pictures::fromBytes(std::string name, Bytes bytes, double scale) {
+    auto source = std::make_shared<PictureSource>();
+    source->bytes = std::move(bytes);
+    source->scale = scale;
+    return make(std::move(name), std::move(source));
+}
+
+PicturePointer Pictures::fromPixels(std::string name, const Pixels& pixels, double scale) {
+    if (!painter_) throw std::logic_error("Pictures need a stage");
+    Pixels bordered(pixels.width + 2 * Painter::border, pixels.height + 2 * Painter::border);
+    for (int y = 0; y < pixels.height; ++y) {
+        std::copy_n(
+            pixels.data.begin() + ptrdiff_t(y) * pixels.width, pixels.width,
+            bordered.data.begin() + ptrdiff_t(y + Painter::border) * bordered.width + Painter::border);
+    }
+    auto picture = fromTexture(std::move(name), painter_->upload(bordered, scale), pixels.width / scale,
+                               pixels.height / scale);
+    picture->grey_.texture = painter_->upload(bordered.greyed(), scale);
+    return picture;
+}
+
+PicturePointer Pictures::fromTexture(std::string name, TexturePointer texture, double width, double height) {
+    auto picture = make(std::move(name), nullptr);
+    picture->width_ = width;
+    picture->height_ = height;
+    picture->plain_.texture = std::move(texture);
+    return picture;
+}
+
+// ---------------------------------------------------------------- shipped art
+
+void Pictures::findArt() {
+    artFound_ = true;
+    auto& files = World::current().get<Files>();
+    std::vector<std::string> folders{"art"};
+    while (!folders.empty()) {
+        const std::string folder = folders.back();
+        folders.pop_back();
+        for (const auto& name : files.list(folder)) {
+            const std::string path = folder + "/" + name;
+            const size_t dot = name.rfind('.');
+            if (name.ends_with('/')) {
+                folders.push_back(path.substr(0, path.size() - 1));
+            } else if (name.ends_with(".svg") || name.ends_with(".png") || name.ends_with(".jpg")) {
+                art_.emplace(name.substr(0, dot), path);
+            }
+        }
+    }
+}
+
+bool Pictures::isKnown(std::string_view name) {
+    if (!artFound_) findArt();
+    return art_.contains(std::string(name));
+}
+
+PicturePointer Pictures::named(std::string_view name) {
+    const std::string key(name);
+    if (isKnown(name)) return file(art_[key]);
+    if (auto known = known_[key].lock()) return known;
+    if (std::find(missing_.begin(), missing_.end(), key) == missing_.end()) {
+        missing_.push_back(key);
+        log(LogLevel::warning, "There is no art \"" + key + "\" yet");
+    }
+    std::string label;
+    for (const char letter : key) label += std::isalnum(static_cast<unsigned char>(letter)) ? letter : ' ';
+    const std::string drawing =
+        "<svg xmlns='http://www.w3.org/2000/svg' width='100' height='100'>"
+        "<rect x='1' y='1' width='98' height='98' fill='#804080' fill-opacity='0.35' stroke='#ff80ff' "
+        "stroke-dasharray='6 4' stroke-width='2'/><text x='50' y='54' font-size='11' fill='white' "
+        "text-anchor='middle'>" +
+        label + "</text></svg>";
+    return fromBytes(key, Bytes(drawing.begin(), drawing.end()));
+}
+
+}  // namespace stage

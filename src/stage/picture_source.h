@@ -1,0 +1,34 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "stage/bytes.h"
+#include "stage/painter.h"
+
+namespace stage {
+
+struct PictureSize {
+    double width = 0, height = 0;
+};
+
+// The file behind a picture. Everything here may run on any thread.
+struct PictureSource {
+    std::string path;  // read when the picture is first drawn; or
+    Bytes bytes;       // the content itself
+    double scale = 1;  // a bitmap's pixels a unit
+};
+
+// What the first bytes of a vector or PNG file say of its size, without reading the rest.
+std::optional<PictureSize> sizeFromHeader(const Bytes& head);
+
+struct DrawnPicture {
+    Pixels pixels;  // with the transparent border
+    double scale = 1;
+    PictureSize size;
+};
+
+// Draws the file with so many pixels a unit; a bitmap is only ever made smaller. Throws where it can't.
+DrawnPicture drawPicture(const Bytes& file, double bitmapScale, double scale, bool grey);
+
+}  // namespace stage

@@ -1,0 +1,336 @@
+#include "stage/stage.h"
+
+#include <stdexcept>
+
+#include <SDL.h>
+#include <cairo.h>
+#include <malloc.h>
+
+#include "stage/clock.h"
+#include "stage/errors.h"
+#include "stage/event_loop.h"
+#include "stage/world.h"
+
+namespace stage {
+
+namespace {
+
+double now() {
+    return double(SDL_GetPerformanceCounter()) * 1000 / double(SDL_GetPerformanceFrequency());
+}
+
+// The window and its renderer go together, when the last texture is gone.
+struct Screen {
+    ~Screen() {
+        if (renderer) SDL_DestroyRenderer(renderer);
+        if (window) SDL_DestroyWindow(window);
+    }
+    SDL_Window* window = nullptr;
+    SDL_Renderer* renderer = nullptr;
+};
+
+}  // namespace
+
+void prepareMemory() {
+    mallopt(M_TRIM_THRESHOLD, 256 << 20);
+    mallopt(M_TOP_PAD, 64 << 20);
+}
+
+Stage::Stage() : root_(make("stage")), scene_(make("scene")), ui_(make("ui")), tools_(make("tools")) {
+    for (const auto& branch : {scene_, ui_, tools_}) {
+        branch->setTakesTaps(false);
+        root_->addChild(branch);
+    }
+    root_->setTakesTaps(false);
+    root_->enterStage(true);
+}
+
+Stage::~Stage() {
+    root_->enterStage(false);
+}
+
+void Stage::open(const Window& window) {
+    SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2");
+    SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");  // naming the driver would turn it off
+    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+    SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+    const bool hidden = window.screen == Window::Screen::none;
+    if (!SDL_WasInit(SDL_INIT_VIDEO)) {
+        if (hidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+        if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
+            throw std::runtime_error(std::string("No display can be opened: ") + SDL_GetError());
+        }
+    }
+    auto screen = std::make_shared<Screen>();
+    screen->window =
+        SDL_CreateWindow(window.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, window.width,
+                         window.height, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (!screen->window) throw std::runtime_error(std::string("No window can be opened: ") + SDL_GetError());
+    screen->renderer = SDL_CreateRenderer(screen->window, -1, hidden ? 0 : SDL_RENDERER_PRESENTVSYNC);
+    if (!screen->renderer)
+        throw std::runtime_error(std::string("The window can't be drawn to: ") + SDL_GetError());
+    window_ = {screen, screen->window};
+    painter_ = std::make_unique<Painter>(std::shared_ptr<SDL_Renderer>(screen, screen->renderer));
+    resized();
+}
+
+double Stage::dotsPerInch() const {
+    float diagonal = 0, across = 0, down = 0;
+    const int display = window_ ? SDL_GetWindowDisplayIndex(window_.get()) : 0;
+    if (display < 0 || SDL_GetDisplayDPI(display, &diagonal, &across, &down) != 0 || across <= 0) return 96;
+    return across;
+}
+
+void Stage::setQuality(Quality quality) {
+    quality_ = quality;
+    World::current().get<Pictures>().setDetail(quality == Quality::high ? 1 : 0.7);
+    root_->contentChanged();
+}
+
+void Stage::setBackground(Colour colour) {
+    background_ = colour;
+    root_->contentChanged();
+}
+
+void Stage::resized() {
+    SDL_GetRendererOutputSize(SDL_GetRenderer(window_.get()), &pixelsX_, &pixelsY_);
+    if (!layoutKept_) {
+        width_ = pixelsX_;
+        height_ = pixelsY_;
+    }
+    // Screens are designed 640 units wide, and are scaled as a whole to the window.
+    const double fit = std::min(pixelsX_ / 640.0, pixelsY_ / 960.0);
+    World::current().get<Pictures>().serve(painter_.get(), std::max(fit, 0.25));
+    root_->contentChanged();
+    if (!layoutKept_) root_->raise(on::resize);
+}
+
+Matrix Stage::view() const {
+    const double scale = std::min(pixelsX_ / width_, pixelsY_ / height_);
+    return {scale,
+            0,
+            0,
+            scale,
+            std::round((pixelsX_ - width_ * scale) / 2),
+            std::round((pixelsY_ - height_ * scale) / 2)};
+}
+
+Point Stage::fromWindow(double x, double y) const {
+    int width = pixelsX_, height = pixelsY_;
+    SDL_GetWindowSize(window_.get(), &width, &height);
+    return view().inverse()(Point{x * pixelsX_ / std::max(width, 1), y * pixelsY_ / std::max(height, 1)});
+}
+
+// ---------------------------------------------------------------- fingers and keys
+
+NodePointer Stage::touchedAt(Point position) {
+    const auto touched = root_->touchedAt(position);
+    return touched.target ? touched.target->weak_from_this().lock() : nullptr;
+}
+
+void Stage::raisePointer(std::string_view kind, const NodePointer& node, Point position, int finger,
+                         Node* pressed) {
+    PointerEvent event(kind);
+    event.position = position;
+    event.finger = finger;
+    event.pressed = pressed;
+    (node ? *node : *root_).raise(event, Node::Bubbles::yes);
+}
+
+void Stage::moveOver(Finger& finger, const NodePointer& node, Point position, int number) {
+    const auto before = finger.over.lock();
+    if (before == node) return;
+    finger.over = node;
+    const auto pressed = finger.pressed.lock();
+    if (before) raisePointer(on::leave, before, position, number, pressed.get());
+    if (node) raisePointer(on::enter, node, position, number, pressed.get());
+}
+
+void Stage::pointerPressed(Point position, int number) {
+    const auto node = touchedAt(position);
+    auto& finger = fingers_[number];
+    moveOver(finger, node, position, number);
+    finger.pressed = node;
+    if (const auto writer = focused(); writer && !writer->contains(node.get())) focus(nullptr);
+    raisePointer(on::press, node, position, number);
+}
+
+void Stage::pointerMoved(Point position, int number) {
+    const auto node = touchedAt(position);
+    moveOver(fingers_[number], node, position, number);
+    raisePointer(on::move, node, position, number);
+}
+
+void Stage::pointerReleased(Point position, int number) {
+    const auto node = touchedAt(position);
+    auto& finger = fingers_[number];
+    const auto pressed = std::exchange(finger.pressed, {}).lock();
+    moveOver(finger, node, position, number);
+    raisePointer(on::release, node, position, number);
+    if (!pressed) return;
+    if (pressed == node) {
+        raisePointer(on::tap, node, position, number);
+    } else {
+        raisePointer(on::releaseOutside, pressed, position, number, pressed.get());
+    }
+}
+
+void Stage::wheelTurned(Point position, double steps) {
+    PointerEvent event(on::wheel);
+    event.position = position;
+    event.wheel = steps;
+    const auto node = touchedAt(position);
+    (node ? *node : *root_).raise(event, Node::Bubbles::yes);
+}
+
+void Stage::focus(const NodePointer& node) {
+    const auto before = focused();
+    if (before == node) return;
+    focused_ = node;
+    if (before) before->raise(on::focusOut, Node::Bubbles::yes);
+    if (node && focused() == node) node->raise(on::focusIn, Node::Bubbles::yes);
+}
+
+void Stage::keyPressed(int key, bool shift, bool control) {
+    KeyEvent event(on::key);
+    event.key = key;
+    event.shift = shift;
+    event.control = control;
+    const auto node = focused();
+    (node ? *node : *root_).raise(event, Node::Bubbles::yes);
+    if (key == SDLK_AC_BACK && !event.defaultPrevented) closing_ = true;
+}
+
+void Stage::textTyped(const std::string& text) {
+    const auto node = focused();
+    if (!node) return;
+    TextEvent event(on::typed);
+    event.text = text;
+    node->raise(event);
+}
+
+void Stage::handle(const SDL_Event& event) {
+    switch (event.type) {
+        case SDL_QUIT:
+            root_->raise(on::close);
+            closing_ = true;
+            break;
+        case SDL_WINDOWEVENT:
+            if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) resized();
+            if (event.window.event == SDL_WINDOWEVENT_EXPOSED) root_->contentChanged();
+            if (event.window.event == SDL_WINDOWEVENT_MINIMIZED ||
+                event.window.event == SDL_WINDOWEVENT_HIDDEN) {
+                if (!std::exchange(asleep_, true)) root_->raise(on::pause);
+            }
+            if (event.window.event == SDL_WINDOWEVENT_RESTORED ||
+                event.window.event == SDL_WINDOWEVENT_SHOWN) {
+                if (std::exchange(asleep_, false)) root_->raise(on::resume);
+            }
+            break;
+        case SDL_MOUSEBUTTONDOWN:
+            if (event.button.button == SDL_BUTTON_LEFT)
+                pointerPressed(fromWindow(event.button.x, event.button.y));
+            break;
+        case SDL_MOUSEMOTION:
+            pointerMoved(fromWindow(event.motion.x, event.motion.y));
+            break;
+        case SDL_MOUSEBUTTONUP:
+            if (event.button.button == SDL_BUTTON_LEFT)
+                pointerReleased(fromWindow(event.button.x, event.button.y));
+            break;
+        case SDL_MOUSEWHEEL:
+            wheelTurned(fromWindow(event.wheel.mouseX, event.wheel.mouseY), double(event.wheel.preciseY));
+            break;
+        case SDL_KEYDOWN:
+            keyPressed(event.key.keysym.sym, event.key.keysym.mod & KMOD_SHIFT,
+                       event.key.keysym.mod & KMOD_CTRL);
+            break;
+        case SDL_TEXTINPUT:
+            textTyped(event.text.text);
+            break;
+        default:
+            break;
+    }
+}
+
+// ---------------------------------------------------------------- frames
+
+void Stage::frame() {
+    const double start = now();
+    auto& world = World::current();
+    auto& errors = world.get<Errors>();
+    SDL_Event event;
+    while (painter_ && SDL_PollEvent(&event)) errors.guard("input", [&] { handle(event); });
+    errors.guard("arrivals", [&] { world.get<EventLoop>().poll(); });
+    root_->raise(on::frame);
+    cost_ = {};
+    cost_.work = now() - start;
+    if (!painter_ || asleep_ || root_->changedIn_ <= drawn_) return;
+    errors.guard("drawing", [&] { draw(); });
+    cost_.drawing = now() - start - cost_.work;
+}
+
+void Stage::draw() {
+    drawn_ = Node::drawing_;
+    painter_->begin(layoutKept_ ? Colour(0x000000) : background_);
+    const Matrix toPixels = view();
+    if (layoutKept_) {
+        const Rect shown = toPixels(Rect{0, 0, width_, height_});
+        painter_->box(background_, 1, {0, 0, width_, height_}, toPixels);
+        painter_->manner.clip = {std::round(shown.x), std::round(shown.y), std::round(shown.width),
+                                 std::round(shown.height)};
+    }
+    root_->paint(*painter_, toPixels);
+    painter_->flush();
+    cost_.drawn = true;
+    cost_.pieces = painter_->pieces();
+    ++Node::drawing_;
+    SDL_RenderPresent(SDL_GetRenderer(window_.get()));
+}
+
+void Stage::run() {
+    double due = now();
+    while (!closing_) {
+        frame();
+        // The display's own rhythm may already have made us wait.
+        due = std::max(due + 1000.0 / frameRate_, now() - 1000.0 / frameRate_);
+        if (const double rest = due - now(); rest > 1) SDL_Delay(uint32_t(rest));
+    }
+}
+
+// ---------------------------------------------------------------- pictures of the screen
+
+Pixels Stage::picture() {
+    painter_->begin(background_);
+    root_->paint(*painter_, view());
+    ++Node::drawing_;
+    return painter_->readWindow();
+}
+
+void Stage::savePicture(const std::string& path) {
+    auto pixels = picture();
+    auto* surface = cairo_image_surface_create_for_data(reinterpret_cast<unsigned char*>(pixels.data.data()),
+                                                        CAIRO_FORMAT_RGB24, pixels.width, pixels.height,
+                                                        pixels.width * 4);
+    const auto status = cairo_surface_write_to_png(surface, path.c_str());
+    cairo_surface_destroy(surface);
+    if (status != CAIRO_STATUS_SUCCESS)
+        throw std::runtime_error(path + ": " + cairo_status_to_string(status));
+}
+
+PicturePointer Stage::pictureOf(Node& node, const Rect& region, std::string name, double scale) {
+    if (!painter_) throw std::logic_error("Pictures need an open stage");
+    const double detail = scale * World::current().get<Pictures>().scale();
+    const auto outer = painter_->manner;
+    painter_->manner = {};
+    auto texture = painter_->intoTexture(region, detail, [&](const Matrix& toPixels) {
+        // In its own units, wherever it hangs and however it is turned there.
+        node.paintContent(*painter_, toPixels);
+    });
+    painter_->manner = outer;
+    ++Node::drawing_;
+    return World::current().get<Pictures>().fromTexture(std::move(name), std::move(texture), region.width,
+                                                        region.height);
+}
+
+}  // namespace stage

@@ -1,0 +1,116 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <unordered_map>
+
+#include "stage/node.h"
+#include "stage/painter.h"
+#include "stage/picture.h"
+
+struct SDL_Window;
+union SDL_Event;
+
+namespace stage {
+
+// The game's one window and what happens in it: frames, fingers, keys. Three branches are drawn above each
+// other: the battle scene, the user interface, the developer's tools. Positions are in stage units, which are
+// the window's pixels at the time of the layout.
+class Stage : public Listener {
+  public:
+    Stage();
+    ~Stage() override;
+
+    struct Window {
+        std::string title;
+        int width = 640, height = 960;
+        enum class Screen { real, none } screen = Screen::real;  // without a screen it draws all the same
+    };
+    // Throws an error that a player can read where there is no display.
+    void open(const Window& window);
+    bool isOpen() const { return painter_ != nullptr; }
+
+    Node& root() { return *root_; }  // the stage's own events are raised here, and all others end here
+    const NodePointer& scene() const { return scene_; }
+    const NodePointer& ui() const { return ui_; }
+    const NodePointer& tools() const { return tools_; }
+
+    double width() const { return width_; }
+    double height() const { return height_; }
+    double dotsPerInch() const;
+    // From now on another window size shows the same layout larger or smaller, with borders.
+    void keepLayout() { layoutKept_ = true; }
+
+    int frameRate() const { return frameRate_; }
+    void setFrameRate(int framesPerSecond) { frameRate_ = framesPerSecond; }
+    enum class Quality { low, high };
+    Quality quality() const { return quality_; }
+    void setQuality(Quality quality);
+    void setBackground(Colour colour);
+
+    // Frames until the window is closed, in real time.
+    void run();
+    void close() { closing_ = true; }
+    bool closing() const { return closing_; }
+
+    // One frame: what has arrived, what is due, what it looks like. A frame without a change draws nothing.
+    void frame();
+    struct Cost {
+        double work = 0, drawing = 0;  // milliseconds
+        bool drawn = false;
+        int pieces = 0;
+    };
+    const Cost& lastFrame() const { return cost_; }
+
+    // The node that the keyboard writes to.
+    NodePointer focused() const { return focused_.lock(); }
+    void focus(const NodePointer& node);
+
+    // What the devices report; tests report the same.
+    void pointerPressed(Point position, int finger = 0);
+    void pointerMoved(Point position, int finger = 0);
+    void pointerReleased(Point position, int finger = 0);
+    void wheelTurned(Point position, double steps);
+    void keyPressed(int key, bool shift = false, bool control = false);
+    void textTyped(const std::string& text);
+    NodePointer touchedAt(Point position);
+
+    Painter& painter() { return *painter_; }
+    // What a player sees now.
+    Pixels picture();
+    void savePicture(const std::string& path);
+    // Draws any node into a picture of its own: `region` in the node's units.
+    PicturePointer pictureOf(Node& node, const Rect& region, std::string name, double scale = 1);
+
+  private:
+    struct Finger {
+        std::weak_ptr<Node> pressed, over;
+    };
+    void handle(const SDL_Event& event);
+    void resized();
+    void moveOver(Finger& finger, const NodePointer& node, Point position, int number);
+    void raisePointer(std::string_view kind, const NodePointer& node, Point position, int finger,
+                      Node* pressed = nullptr);
+    void draw();
+    Matrix view() const;
+    Point fromWindow(double x, double y) const;
+
+    NodePointer root_, scene_, ui_, tools_;
+    std::shared_ptr<SDL_Window> window_;
+    std::unique_ptr<Painter> painter_;
+    double width_ = 640, height_ = 960;
+    int pixelsX_ = 640, pixelsY_ = 960;
+    int frameRate_ = 60;
+    Quality quality_ = Quality::high;
+    Colour background_{0x000000};
+    bool layoutKept_ = false, closing_ = false, asleep_ = false;
+    uint64_t drawn_ = 0;
+    Cost cost_;
+    std::unordered_map<int, Finger> fingers_;
+    std::weak_ptr<Node> focused_;
+};
+
+// Once, first in main: without it the heap gives memory back and fetches it again in every frame.
+void prepareMemory();
+
+}  // namespace stage

@@ -1,0 +1,13 @@
+#include "talvek/msg/boss.h"
+
+#include <algorithm>
+
+namespace talvek {
+
+std::shared_ptr<SBossMainPageInfo> SBossMainPageDataResp::readInfo(const std::string& eventId) const {
+    auto found = std::ranges::find_if(bossEntries,
+                                      [&](const auto& entry) { return entry && entry->eventId == eventId; });
+    return found == bossEntries.end() ? nullptr : *found;
+}
+
+}  // namespace talvek

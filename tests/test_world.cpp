@@ -1,0 +1,59 @@
+#include "tests/test_world.h"
+
+#include <SDL.h>
+#include <unistd.h>
+
+#ifdef __SANITIZE_ADDRESS__
+#include <sanitizer/lsan_interface.h>
+#endif
+
+#include "stage/clock.h"
+
+namespace tests {
+
+namespace {
+
+std::filesystem::path freshFolder() {
+    static int count = 0;
+    const auto folder = std::filesystem::temp_directory_path() /
+                        ("talvek-test-" + std::to_string(getpid()) + "-" + std::to_string(count++));
+    std::filesystem::create_directories(folder);
+    return folder;
+}
+
+// While some window stays open, the next one opens in half the time, and the graphics driver stays loaded.
+// What it allocates on its way in is its own affair.
+void keepDriver() {
+#ifdef __SANITIZE_ADDRESS__
+    const __lsan::ScopedDisabler unwatched;
+#endif
+    static SDL_Window* const window = [] {
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+        SDL_InitSubSystem(SDL_INIT_VIDEO);
+        auto* made = SDL_CreateWindow("", 0, 0, 1, 1, SDL_WINDOW_OPENGL | SDL_WINDOW_HIDDEN);
+        if (made) SDL_GL_CreateContext(made);
+        return made;
+    }();
+    (void)window;
+}
+
+}  // namespace
+
+TestWorld::TestWorld(std::filesystem::path installation)
+    : folder(freshFolder()), world({std::move(installation), folder}) {
+    world.get<stage::Clock>().step(0);
+}
+
+TestWorld::~TestWorld() {
+    std::error_code ignored;
+    std::filesystem::remove_all(folder, ignored);
+}
+
+stage::Stage& TestWorld::open(int width, int height) {
+    auto& stage = world.get<stage::Stage>();
+    keepDriver();
+    stage.open({"", width, height, stage::Stage::Window::Screen::none});
+    return stage;
+}
+
+}  // namespace tests
