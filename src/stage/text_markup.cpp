@@ -227,7 +227,9 @@ class MarkupReader {
 
     // A paragraph breaks the line only where text follows.
     void startText() {
-        if (breakIsDue_) result_.text += '\n';
+        if (!breakIsDue_) return;
+        if (runBegin_ == result_.text.size()) ++runBegin_;
+        result_.text += '\n';
         breakIsDue_ = false;
     }
 

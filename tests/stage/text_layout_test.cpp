@@ -28,7 +28,7 @@ TEST_F(TextLayoutTest, BreaksLinesAtWordsAndBetweenChineseCharacters) {
     EXPECT_EQ(linesOf(TextLayout({"One general\nrides out", {}}, format)),
               (std::vector<std::string>{"One general", "rides out"}));
     EXPECT_EQ(linesOf(TextLayout({"The river is wide", {}}, format, narrow)),
-              (std::vector<std::string>{"The river ", "is wide"}));
+              (std::vector<std::string>{"The river is ", "wide"}));
     // A full stop never begins a line.
     EXPECT_EQ(linesOf(TextLayout({"一二三四五。六", {}}, format, narrow)),
               (std::vector<std::string>{"一二三四", "五。六"}));

@@ -36,7 +36,7 @@ TEST(TextMarkup, IsReadLenientlyAndLosesNoWord) {
         {"a</b></font>b", "ab"},
         {"a > b, a < b, <3, <", "a > b, a < b, <3, <"},
         {"a <b and never closed", "a <b and never closed"},
-        {"<font color='#0000ff>a</font>b", "ab |a"},
+        {"<font color='#0000ff>a</font>b", "ab |a 255"},
         {"<font color='red' size='-4' size='1e99'>a</font>", "a"},
         {"AT&T & &unknown; &#xD800; &#0;", "AT&T & &unknown; &#xD800; &#0;"},
         // what has no place in a text
