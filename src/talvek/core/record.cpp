@@ -1,29 +1,44 @@
 #include "talvek/core/record.h"
 
 #include <charconv>
-#include <cstdio>
-#include <cstdlib>
+#include <stdexcept>
 
 namespace talvek {
+
+// Written by the build from all headers, see cmake/list_records.cmake.
+extern const ClassDescription* const listedRecords[];
+
 namespace {
 
-std::map<std::string_view, const RecordClass*>& classesByAlias() {
-    static std::map<std::string_view, const RecordClass*> classes;
+using Classes = std::map<std::string_view, const RecordClass*>;
+
+void add(Classes& classes, const RecordClass& added, std::string_view alias) {
+    if (alias.empty()) return;
+    const auto [entry, isNew] = classes.emplace(alias, &added);
+    if (isNew || entry->second == &added) return;
+    throw std::logic_error(std::string(entry->second->name) + " and " + std::string(added.name) +
+                           " both have the alias " + std::string(alias));
+}
+
+Classes& classesByAlias() {
+    static Classes classes = [] {
+        Classes listed;
+        for (const ClassDescription* const* part = listedRecords; *part; ++part) {
+            for (const ClassDescription* description = *part; *description; ++description) {
+                const RecordClass& added = (*description)();
+                add(listed, added, added.alias);
+            }
+        }
+        return listed;
+    }();
     return classes;
 }
 
 }  // namespace
 
-RecordRegistration::RecordRegistration(const RecordClass& (*description)(), std::string_view otherAlias) {
+RecordRegistration::RecordRegistration(ClassDescription description, std::string_view otherAlias) {
     const RecordClass& added = description();
-    const std::string_view alias = otherAlias.empty() ? added.alias : otherAlias;
-    if (alias.empty()) return;
-    const auto [entry, isNew] = classesByAlias().emplace(alias, &added);
-    if (isNew) return;
-    // Nothing catches an exception this early, and a program with two meanings for one number must not start.
-    std::fprintf(stderr, "%s and %s both have the alias %s\n", entry->second->name.data(), added.name.data(),
-                 alias.data());
-    std::abort();
+    add(classesByAlias(), added, otherAlias.empty() ? added.alias : otherAlias);
 }
 
 const RecordClass* RecordClass::find(std::string_view alias) {
@@ -61,6 +76,10 @@ bool RecordClass::derivesFrom(const RecordClass& other) const {
         if (level == &other) return true;
     }
     return false;
+}
+
+std::shared_ptr<Record> RecordClass::create() const {
+    return std::shared_ptr<Record>(make());
 }
 
 const RecordClass& Record::classDescription() {

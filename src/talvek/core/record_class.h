@@ -18,6 +18,7 @@
 namespace talvek {
 
 struct RecordClass;
+using ClassDescription = const RecordClass& (*)();
 
 enum class TypeKind : std::uint8_t {
     Flag,
@@ -40,7 +41,7 @@ struct TypeDescription {
     const TypeDescription* element = nullptr;  // of an optional, a list or a map
     std::size_t elementSize = 0;
 
-    const RecordClass& (*recordClass)() = nullptr;
+    ClassDescription recordClass = nullptr;
     std::shared_ptr<Record> (*getRecord)(const void* member) = nullptr;
     const Record* (*seeRecord)(const void* member) = nullptr;
     void (*setRecord)(void* member, std::shared_ptr<Record> record) = nullptr;  // of that class, or null
@@ -201,13 +202,15 @@ struct RecordClass {
     std::string_view alias;        // its name on the wire; empty when it never travels by itself
     const RecordClass* (*base)();  // gives null for Record itself
     std::span<const MemberDescription> members;  // without the inherited ones
-    std::shared_ptr<Record> (*create)();
+    Record* (*make)();                           // with its defaults
 
     // Inherited members count; null when there is none of that name.
     const MemberDescription* findMember(std::string_view member) const;
     // Inherited ones first.
     std::vector<const MemberDescription*> allMembers() const;
     bool derivesFrom(const RecordClass& other) const;
+
+    std::shared_ptr<Record> create() const;
 
     // Null when no class has that alias.
     static const RecordClass* find(std::string_view alias);
@@ -220,11 +223,10 @@ struct RecordClass {
 Value getValue(const void* member, const TypeDescription& type);
 bool setValue(void* member, const TypeDescription& type, const Value& value);
 
-// Enters a class into the registry of aliases while the program starts: under its own alias, or under another
-// one by which a peer also calls it.
+// Makes a class known by its alias where the build doesn't see it, or by another one that a peer also uses.
 class RecordRegistration {
   public:
-    explicit RecordRegistration(const RecordClass& (*description)(), std::string_view otherAlias = {});
+    explicit RecordRegistration(ClassDescription description, std::string_view otherAlias = {});
 };
 
 }  // namespace talvek

@@ -25,6 +25,10 @@ struct Greeting : NetMessage {
     TALVEK_RECORD(Greeting, NetMessage, "1999001")
 };
 
+const RecordRegistration registrations[] = {RecordRegistration(&Sword::classDescription),
+                                            RecordRegistration(&LongSword::classDescription),
+                                            RecordRegistration(&Greeting::classDescription)};
+
 TEST(Record, IsCreatedByItsAliasAndReachedByTheNamesOfItsMembers) {
     const RecordClass* found = RecordClass::find("test.LongSword");
     ASSERT_TRUE(found);
