@@ -1,21 +1,362 @@
 #include "stage/stage.h"
 
+#include "stage/button.h"
+#include "stage/driver.h"
 #include "stage/image.h"
 #include "tests/test_world.h"
 
 namespace stage {
 namespace {
 
-TEST(Stage, Draws) {
+// Tells in one text what happened to the nodes it listens to.
+struct Diary : Listener {
+    std::string text;
+    void note(Event& event) { text += event.current->name() + ":" + event.kind + " "; }
+    void follow(Node& node, std::initializer_list<std::string_view> kinds) {
+        for (const auto kind : kinds) node.listen(kind, this, &Diary::note);
+    }
+};
+
+NodePointer holder(const std::string& name, double x = 0, double y = 0) {
+    auto node = make(name);
+    node->setPosition(x, y);
+    return node;
+}
+
+NodePointer withBox(NodePointer node, double width, double height, double opacity = 1) {
+    node->addChild(make<Box>(width, height, Colour(), opacity));
+    return node;
+}
+
+uint32_t colourAt(const Pixels& pixels, int x, int y) {
+    return pixels.data[size_t(y) * size_t(pixels.width) + size_t(x)] & 0xffffff;
+}
+
+// ---------------------------------------------------------------- the tree
+
+TEST(Node, MovingItKeepsItsContentAndReorderingRaisesNothing) {
+    tests::TestWorld world;
+    auto& stage = world.world.get<Stage>();
+    auto left = holder("left"), right = holder("right"), card = holder("card"), art = holder("art");
+    card->addChild(art);
+    stage.ui()->addChild(left);
+    stage.ui()->addChild(right);
+    Diary diary;
+    diary.follow(*card, {on::added, on::removed});
+    diary.follow(*art, {on::added});
+    left->addChild(card);
+    left->addChild(holder("other"));
+    left->addChild(card);
+    EXPECT_EQ(left->children().back(), card);
+    EXPECT_EQ(diary.text, "card:added art:added ");
+    diary.text.clear();
+    right->addChild(card);
+    EXPECT_EQ(diary.text, "card:removed card:added art:added ");
+    EXPECT_EQ(left->children().size(), 1u);
+    EXPECT_EQ(stage.ui()->find("right.card.art"), art);
+    EXPECT_THROW(art->addChild(right), std::logic_error);
+}
+
+TEST(Node, IsMeasuredFromWhatIsInside) {
+    tests::TestWorld world;
+    auto panel = make();
+    auto shown = make<Box>(100, 40, 0, 0), hidden = make<Box>(300, 300);
+    shown->setPosition(10, 5);
+    hidden->setVisible(false);
+    panel->addChild(shown);
+    panel->addChild(hidden);
+    EXPECT_EQ(panel->localBounds(), (Rect{10, 5, 100, 40}));
+    panel->setWidth(50);
+    EXPECT_DOUBLE_EQ(panel->width(), 50);
+    EXPECT_DOUBLE_EQ(panel->scaleX(), 0.5);
+    hidden->setVisible(true);
+    EXPECT_DOUBLE_EQ(panel->width(), 150);
+    hidden->removeFromParent();
+    shown->setRotation(90);
+    EXPECT_NEAR(panel->height(), 100, 1e-9);
+    panel->setHeight(25);
+    EXPECT_NEAR(panel->height(), 25, 1e-9);
+}
+
+TEST(Node, ConvertsPointsThroughTurnedAndScaledParents) {
+    tests::TestWorld world;
+    auto root = make(), arm = holder("arm", 100, 50), hand = holder("hand", 10, 0),
+         other = holder("other", 5, 5);
+    root->addChild(arm);
+    arm->addChild(hand);
+    root->addChild(other);
+    arm->setRotation(90);
+    arm->setScale(2);
+    const Point there = hand->toOther({1, 0}, *other);
+    EXPECT_NEAR(there.x, 95, 1e-9);
+    EXPECT_NEAR(there.y, 67, 1e-9);
+    const Point back = other->toOther(there, *hand);
+    EXPECT_NEAR(back.x, 1, 1e-9);
+}
+
+TEST(Node, AnEventSurvivesWhatItsHandlersDo) {
+    tests::TestWorld world;
+    auto& stage = world.world.get<Stage>();
+    struct Remover : Listener {
+        NodePointer victim;
+        int calls = 0;
+        void remove() {
+            ++calls;
+            victim->removeFromParent();
+            victim.reset();
+        }
+        void fail() { throw std::runtime_error("expected by the test"); }
+    } remover;
+    Diary diary;
+    {
+        auto child = holder("child");
+        remover.victim = child;
+        stage.ui()->addChild(child);
+    }
+    auto& child = *remover.victim;
+    child.listen("go", &remover, &Remover::fail);
+    child.listen("go", &remover, &Remover::remove);
+    child.listen("go", &remover, &Remover::remove);
+    diary.follow(child, {"go"});
+    diary.follow(*stage.ui(), {"go"});
+    child.raise("go", Node::Bubbles::yes);
+    EXPECT_EQ(remover.calls, 1);
+    EXPECT_EQ(diary.text, "child:go ui:go ");
+}
+
+// ---------------------------------------------------------------- taps
+
+// Every case lays its nodes out on the same 100 x 100 units and taps the middle.
+struct TapCase {
+    const char* name;
+    std::function<void(Node& root)> lay;
+    const char* taken;  // by whom
+};
+
+class Taps : public testing::TestWithParam<TapCase> {};
+
+TEST_P(Taps, GoToTheRightNode) {
+    tests::TestWorld world;
+    auto& stage = world.world.get<Stage>();
+    auto root = withBox(holder("root"), 100, 100, 0);
+    stage.ui()->addChild(root);
+    GetParam().lay(*root);
+    const auto touched = stage.touchedAt({50, 50});
+    EXPECT_EQ(touched ? touched->name() : "", GetParam().taken);
+}
+
+const TapCase tapCases[] = {
+    {"a transparent cover takes them",
+     [](Node& root) {
+         root.addChild(withBox(holder("button"), 100, 100));
+         root.addChild(withBox(holder("cover"), 100, 100, 0));
+     },
+     "cover"},
+    {"a hidden cover doesn't",
+     [](Node& root) {
+         root.addChild(withBox(holder("button"), 100, 100));
+         root.addChild(withBox(holder("cover"), 100, 100));
+         root.children().back()->setVisible(false);
+     },
+     "button"},
+    {"decoration lets them through to what lies beneath",
+     [](Node& root) {
+         root.addChild(withBox(holder("button"), 100, 100));
+         root.addChild(make<Box>(100, 100));
+     },
+     "button"},
+    {"gaps between children don't count",
+     [](Node& root) {
+         root.addChild(withBox(holder("button"), 100, 100));
+         auto bar = withBox(holder("bar"), 20, 100);
+         auto right = make<Box>(20, 100);
+         right->setX(80);
+         bar->addChild(right);
+         root.addChild(bar);
+     },
+     "button"},
+    {"a disabled sheet in an enabled holder blocks what lies beneath the holder",
+     [](Node& root) {
+         root.addChild(withBox(holder("button"), 100, 100));
+         auto outer = holder("holder"), sheet = withBox(holder("sheet"), 100, 100, 0);
+         sheet->ignoreTaps();
+         outer->addChild(sheet);
+         root.addChild(outer);
+     },
+     "holder"},
+    {"a disabled button lets them through",
+     [](Node& root) {
+         root.addChild(make<Button>(make<Box>(100, 100)));
+         root.children().back()->setName("lower");
+         auto upper = make<Button>(make<Box>(100, 100));
+         upper->setName("upper");
+         upper->setEnabled(false);
+         root.addChild(upper);
+     },
+     "lower"},
+    {"with its children switched off, the node itself",
+     [](Node& root) {
+         auto row = holder("row");
+         row->addChild(withBox(holder("inner"), 100, 100));
+         row->setChildrenTakeTaps(false);
+         root.addChild(row);
+     },
+     "row"},
+    {"nothing outside a mask",
+     [](Node& root) {
+         auto list = withBox(holder("list"), 100, 100);
+         auto window = make<Box>(100, 30);
+         list->addChild(window);
+         list->setMask(window);
+         root.addChild(list);
+     },
+     "root"},
+    {"a button's area may lie beside its look",
+     [](Node& root) {
+         auto button = make<Button>(make<Box>(10, 10));
+         button->setHitArea(make<Box>(100, 100));
+         button->setName("button");
+         root.addChild(button);
+     },
+     "button"},
+};
+INSTANTIATE_TEST_SUITE_P(All, Taps, testing::ValuesIn(tapCases));
+
+TEST(Fingers, TellAGestureStepByStep) {
+    tests::TestWorld world;
+    auto& stage = world.world.get<Stage>();
+    auto list = holder("list"), row = withBox(holder("row"), 100, 50),
+         next = withBox(holder("next", 0, 50), 100, 50);
+    list->addChild(row);
+    list->addChild(next);
+    stage.ui()->addChild(list);
+    Diary diary;
+    diary.follow(*row, {on::press, on::tap, on::leave, on::releaseOutside});
+    diary.follow(*next, {on::release});
+    diary.follow(stage.root(), {on::release, on::tap});
+
+    stage.pointerPressed({10, 10});
+    stage.pointerReleased({20, 20});
+    EXPECT_EQ(diary.text, "row:press stage:release row:tap stage:tap ");
+
+    diary.text.clear();
+    stage.pointerPressed({10, 10});
+    stage.pointerMoved({10, 70});
+    stage.pointerReleased({10, 70});
+    EXPECT_EQ(diary.text, "row:press row:leave next:release stage:release row:releaseOutside ");
+
+    // A list that starts to scroll in mid-gesture keeps its rows from being tapped.
+    diary.text.clear();
+    stage.pointerPressed({10, 10});
+    list->setChildrenTakeTaps(false);
+    stage.pointerReleased({10, 10});
+    EXPECT_EQ(diary.text.find("row:tap"), std::string::npos);
+}
+
+// ---------------------------------------------------------------- drawing
+
+TEST(Stage, DrawsWhatTheTreeSays) {
+    tests::TestWorld world;
+    auto& stage = world.open(200, 200);
+    stage.setBackground(0x204060);
+    const auto box = [&](double x, double y, Colour colour, double opacity = 1) {
+        auto made = make<Box>(40, 40, colour, opacity);
+        made->setPosition(x, y);
+        stage.ui()->addChild(made);
+        return made;
+    };
+    box(0, 0, 0xff0000, 0.5);
+    box(40, 0, 0x808080)->setBlend(Blend::add);
+    box(80, 0, 0x808080)->setBlend(Blend::multiply);
+    box(120, 0, 0x808080)->setBlend(Blend::screen);
+    box(160, 0, 0x00ff00)->setGrey(true);
+
+    // Clips inside clips, over turned content.
+    auto outer = holder("outer", 0, 50), inner = holder("inner", 10, 0);
+    auto turned = make<Box>(100, 100, 0xffffff);
+    turned->setPosition(50, -30);
+    turned->setRotation(45);
+    auto outerWindow = make<Box>(60, 30), innerWindow = make<Box>(60, 60);
+    inner->addChild(turned);
+    inner->addChild(innerWindow);
+    inner->setMask(innerWindow);
+    outer->addChild(inner);
+    outer->addChild(outerWindow);
+    outer->setMask(outerWindow);
+    stage.ui()->addChild(outer);
+
+    // A group that is cached fades as one: where its parts overlap nothing shows through.
+    auto group = holder("group", 100, 100);
+    group->addChild(make<Box>(40, 40, 0xff0000));
+    group->addChild(make<Box>(40, 40, 0x0000ff));
+    group->setAlpha(0.5);
+    group->setCached(true);
+    stage.ui()->addChild(group);
+
+    const auto shown = stage.picture();
+    const auto near = [&](int x, int y, uint32_t wanted) {
+        const Colour is = colourAt(shown, x, y), should = wanted;
+        EXPECT_NEAR(is.red, should.red, 2) << x << "," << y;
+        EXPECT_NEAR(is.green, should.green, 2) << x << "," << y;
+        EXPECT_NEAR(is.blue, should.blue, 2) << x << "," << y;
+    };
+    near(20, 20, 0x902030);
+    near(60, 20, 0xa0c0e0);
+    near(100, 20, 0x102030);
+    near(140, 20, 0x90a0b0);
+    near(180, 20, 0x969696);
+    near(55, 60, 0xffffff);
+    near(65, 60, 0x204060);  // beyond the outer window
+    near(5, 60, 0x204060);   // before the inner one
+    near(55, 85, 0x204060);
+    near(120, 120, 0x1020b0);
+
+    // What has changed inside the cached group is seen.
+    static_cast<Box&>(*group->children()[1]).setColour(0x00ff00);
+    EXPECT_NEAR(Colour(colourAt(stage.picture(), 120, 120)).green, 0xa0, 2);
+}
+
+TEST(Stage, DrawsNothingWhenNothingHasChanged) {
     tests::TestWorld world;
     auto& stage = world.open();
-    stage.setBackground(0x203040);
-    stage.ui()->addChild(make<Box>(100, 100, 0xff0000));
+    auto hidden = holder("hidden"), box = withBox(holder("box"), 10, 10);
+    hidden->addChild(box);
+    stage.ui()->addChild(hidden);
+    hidden->setVisible(false);
+    stage.frame();
+    stage.frame();
+    EXPECT_FALSE(stage.lastFrame().drawn);
+    box->setX(5);
+    stage.frame();
+    EXPECT_FALSE(stage.lastFrame().drawn);
+    hidden->setVisible(true);
     stage.frame();
     EXPECT_TRUE(stage.lastFrame().drawn);
-    const auto pixels = stage.picture();
-    EXPECT_EQ(pixels.data[50 * 640 + 50] & 0xffffff, 0xff0000u);
-    EXPECT_EQ(pixels.data[150 * 640 + 50] & 0xffffff, 0x203040u);
+    box->setX(6);
+    stage.frame();
+    EXPECT_TRUE(stage.lastFrame().drawn);
+}
+
+// ---------------------------------------------------------------- the driver
+
+TEST(Driver, PlaysStepsInWords) {
+    tests::TestWorld world;
+    auto& stage = world.open();
+    auto panel = holder("Panel", 100, 100);
+    auto button = make<Button>(make<Box>(50, 20));
+    button->setName("btnOk");
+    panel->addChild(button);
+    stage.ui()->addChild(panel);
+    Diary diary;
+    diary.follow(*button, {on::tap});
+    Driver driver(stage);
+    std::istringstream steps("tap Panel.btnOk\nstep 100\ntap Panel.btnCancel\n");
+    std::ostringstream answers;
+    EXPECT_EQ(driver.play(steps, answers, Driver::OnFailure::stop), 1);
+    EXPECT_EQ(diary.text, "btnOk:tap ");
+    EXPECT_THAT(answers.str(), testing::HasSubstr("btnCancel"));
+    panel->addChild(withBox(holder("cover"), 50, 20, 0));
+    EXPECT_THROW(driver.tap("Panel.btnOk"), Driver::Failure);
 }
 
 }  // namespace

@@ -3,6 +3,10 @@
 #include <SDL.h>
 #include <unistd.h>
 
+#ifdef __SANITIZE_ADDRESS__
+#include <sanitizer/lsan_interface.h>
+#endif
+
 #include "stage/clock.h"
 
 namespace tests {
@@ -17,9 +21,15 @@ std::filesystem::path freshFolder() {
     return folder;
 }
 
-// While some window stays open, the next one opens in half the time, and the driver stays loaded.
+// While some window stays open, the next one opens in half the time, and the graphics driver stays loaded.
+// What it allocates on its way in is its own affair.
 void keepDriver() {
+#ifdef __SANITIZE_ADDRESS__
+    const __lsan::ScopedDisabler unwatched;
+#endif
     static SDL_Window* const window = [] {
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+        SDL_InitSubSystem(SDL_INIT_VIDEO);
         auto* made = SDL_CreateWindow("", 0, 0, 1, 1, SDL_WINDOW_OPENGL | SDL_WINDOW_HIDDEN);
         if (made) SDL_GL_CreateContext(made);
         return made;
@@ -41,8 +51,8 @@ TestWorld::~TestWorld() {
 
 stage::Stage& TestWorld::open(int width, int height) {
     auto& stage = world.get<stage::Stage>();
-    stage.open({"", width, height, stage::Stage::Window::Screen::none});
     keepDriver();
+    stage.open({"", width, height, stage::Stage::Window::Screen::none});
     return stage;
 }
 

@@ -3,22 +3,35 @@
 #include <stdexcept>
 
 #include <openssl/evp.h>
+#include <openssl/hmac.h>
 
 namespace stage {
 
+namespace {
+
+// A system may forbid MD5 altogether; an empty digest would then pass for a password.
+void require(bool worked) {
+    if (!worked) throw std::runtime_error("This system's OpenSSL refuses MD5, which the game server needs");
+}
+
+}  // namespace
+
 std::string md5Text(std::string_view data) {
-    unsigned char digest[EVP_MAX_MD_SIZE];
-    unsigned int size = 0;
-    // A system may forbid MD5 altogether; an empty digest would then pass for a password.
-    if (!EVP_Digest(data.data(), data.size(), digest, &size, EVP_md5(), nullptr)) {
-        throw std::runtime_error("This system's OpenSSL refuses MD5, which the game server needs");
-    }
+    std::array<std::uint8_t, 16> digest;
+    require(EVP_Digest(data.data(), data.size(), digest.data(), nullptr, EVP_md5(), nullptr) != 0);
     std::string text;
-    for (unsigned int i = 0; i < size; ++i) {
-        text += "0123456789abcdef"[digest[i] >> 4];
-        text += "0123456789abcdef"[digest[i] & 15];
+    for (const auto byte : digest) {
+        text += "0123456789abcdef"[byte >> 4];
+        text += "0123456789abcdef"[byte & 15];
     }
     return text;
+}
+
+std::array<std::uint8_t, 16> hmacMd5(std::span<const std::uint8_t> key, std::span<const std::uint8_t> data) {
+    std::array<std::uint8_t, 16> digest;
+    require(HMAC(EVP_md5(), key.data(), static_cast<int>(key.size()), data.data(), data.size(), digest.data(),
+                 nullptr) != nullptr);
+    return digest;
 }
 
 }  // namespace stage

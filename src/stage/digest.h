@@ -1,12 +1,18 @@
 #pragma once
 
+#include <array>
+#include <cstdint>
+#include <span>
 #include <string>
 #include <string_view>
 
 namespace stage {
 
-// The MD5 digest as 32 lower-case hexadecimal digits. For what the game's protocol and file lists ask for; it
-// protects nothing that matters elsewhere.
+// The digests that the game's protocol and file lists ask for. They protect nothing that matters elsewhere.
+
+// MD5 as 32 lower-case hexadecimal digits.
 std::string md5Text(std::string_view data);
+
+std::array<std::uint8_t, 16> hmacMd5(std::span<const std::uint8_t> key, std::span<const std::uint8_t> data);
 
 }  // namespace stage

@@ -91,6 +91,12 @@ bool Node::contains(const Node* other) const {
     return other == this;
 }
 
+const Node& Node::topmost() const {
+    const Node* node = this;
+    while (node->parent_) node = node->parent_;
+    return *node;
+}
+
 NodePointer Node::find(std::string_view path) const {
     const auto dot = path.find('.');
     const auto first = path.substr(0, dot);

@@ -46,6 +46,7 @@ class Node : public Listener, public std::enable_shared_from_this<Node> {
     void bringToFront();
     int indexInParent() const;
     bool contains(const Node* other) const;
+    const Node& topmost() const;
 
     // By name, or by a dotted path of names: "PanelHome.btnLevelup". None when there is no such child.
     NodePointer find(std::string_view path) const;
@@ -156,6 +157,9 @@ class Node : public Listener, public std::enable_shared_from_this<Node> {
     void raise(std::string_view kind, Bubbles bubbles = Bubbles::no);
 
     bool onStage() const { return onStage_; }
+
+    // What a player reads on this node itself, whatever it is drawn with.
+    virtual std::string shownText() const { return {}; }
 
     // Draws the node with all that is inside. `toPixels` leads from the parent's units to the target's
     // pixels.

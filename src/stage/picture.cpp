@@ -142,7 +142,7 @@ bool Pictures::busy() const {
     return workers_->underWay > 0;
 }
 
-void Pictures::deliver() {
+bool Pictures::poll() {
     std::vector<Result> results;
     {
         const std::lock_guard lock(workers_->mutex);
@@ -165,6 +165,7 @@ void Pictures::deliver() {
             picture->settle(result.error.empty() ? Picture::State::ready : Picture::State::failed);
         }
     }
+    return !results.empty();
 }
 
 PicturePointer Pictures::make(std::string name, std::shared_ptr<PictureSource> source) {

@@ -10,6 +10,7 @@
 
 #include "stage/bytes.h"
 #include "stage/callback.h"
+#include "stage/event_loop.h"
 #include "stage/painter.h"
 
 namespace stage {
@@ -61,12 +62,10 @@ using PicturePointer = std::shared_ptr<Picture>;
 
 // The game's art by name, and pictures from files, bytes and nodes. Reading and drawing happen on threads of
 // its own; what they bring arrives between two frames.
-class Pictures {
+class Pictures : public EventLoop::Member {
   public:
     Pictures();
-    ~Pictures();
-    Pictures(const Pictures&) = delete;
-    Pictures& operator=(const Pictures&) = delete;
+    ~Pictures() override;
 
     // Shipped art, by its file's name without folder and ending. An unknown name gives a labelled placeholder
     // and one line in the log.
@@ -81,9 +80,7 @@ class Pictures {
     PicturePointer fromTexture(std::string name, TexturePointer texture, double width, double height);
 
     // Whether something is still being read or drawn.
-    bool busy() const;
-    // Hands over what the threads have finished. The stage calls it before each frame.
-    void deliver();
+    bool busy() const override;
 
     // The stage says once it is there: how many pixels a unit of a screen at rest has.
     void serve(Painter* painter, double scale);
@@ -96,6 +93,8 @@ class Pictures {
     struct Workers;
     struct Result;
 
+    // Hands over what the threads have finished.
+    bool poll() override;
     PicturePointer make(std::string name, std::shared_ptr<PictureSource> source);
     void request(Picture& picture, double scale, bool grey);
     void findArt();

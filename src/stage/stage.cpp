@@ -8,6 +8,7 @@
 
 #include "stage/clock.h"
 #include "stage/errors.h"
+#include "stage/event_loop.h"
 #include "stage/world.h"
 
 namespace stage {
@@ -260,7 +261,7 @@ void Stage::frame() {
     auto& errors = world.get<Errors>();
     SDL_Event event;
     while (painter_ && SDL_PollEvent(&event)) errors.guard("input", [&] { handle(event); });
-    errors.guard("pictures", [&] { world.get<Pictures>().deliver(); });
+    errors.guard("arrivals", [&] { world.get<EventLoop>().poll(); });
     root_->raise(on::frame);
     cost_ = {};
     cost_.work = now() - start;
@@ -302,6 +303,7 @@ void Stage::run() {
 Pixels Stage::picture() {
     painter_->begin(background_);
     root_->paint(*painter_, view());
+    ++Node::drawing_;
     return painter_->readWindow();
 }
 
@@ -326,6 +328,7 @@ PicturePointer Stage::pictureOf(Node& node, const Rect& region, std::string name
         node.paintContent(*painter_, toPixels);
     });
     painter_->manner = outer;
+    ++Node::drawing_;
     return World::current().get<Pictures>().fromTexture(std::move(name), std::move(texture), region.width,
                                                         region.height);
 }

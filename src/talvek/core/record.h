@@ -20,9 +20,10 @@
 //     nullable(name)    an empty text in it travels as null
 //     keyedArray(name)  a map that travels as an array with keys
 //
-// A class registers itself wherever its header is included by any file of the program; nothing is listed
-// twice. The linker drops library files that nobody calls, and their registrations with them: the program's
-// table of message routes therefore includes the header of every package.
+// Nothing else needs to be told of a new record: the build searches the headers of src/talvek for
+// TALVEK_RECORD and writes the table of aliases from them, so neither a forgotten list nor a linker that
+// drops unused files can lose one. Records that stand elsewhere, in tests for instance, are made known by a
+// RecordRegistration.
 namespace talvek {
 
 class Record {
@@ -48,22 +49,21 @@ bool sameContent(const Record& one, const Record& other);
 
 }  // namespace talvek
 
-#define TALVEK_RECORD(Class, Base, alias, ...)                                                 \
-    static const ::talvek::RecordClass& classDescription() {                                   \
-        using This [[maybe_unused]] = Class;                                                   \
-        static constexpr ::talvek::MemberDescription members[] = {TALVEK_EACH(__VA_ARGS__){}}; \
-        static constexpr ::talvek::RecordClass description{                                    \
-            #Class,                                                                            \
-            alias,                                                                             \
-            [] { return &Base::classDescription(); },                                          \
-            {members, std::size(members) - 1},                                                 \
-            []() -> std::shared_ptr<::talvek::Record> { return std::make_shared<Class>(); }};  \
-        return description;                                                                    \
-    }                                                                                          \
-    const ::talvek::RecordClass& recordClass() const override {                                \
-        return classDescription();                                                             \
-    }                                                                                          \
-    inline static const ::talvek::RecordRegistration recordRegistration{&classDescription};
+#define TALVEK_RECORD(Class, Base, alias, ...)                                                               \
+    static const ::talvek::RecordClass& classDescription() {                                                 \
+        using This [[maybe_unused]] = Class;                                                                 \
+        static constexpr ::talvek::MemberDescription members[] = {TALVEK_EACH(__VA_ARGS__){}};               \
+        static constexpr ::talvek::RecordClass description{#Class,                                           \
+                                                           alias,                                            \
+                                                           [] { return &Base::classDescription(); },         \
+                                                           {members, std::size(members) - 1},                \
+                                                           sizeof(Class),                                    \
+                                                           []() -> ::talvek::Record* { return new Class; }}; \
+        return description;                                                                                  \
+    }                                                                                                        \
+    const ::talvek::RecordClass& recordClass() const override {                                              \
+        return classDescription();                                                                           \
+    }
 
 // One line of the member table. A mark such as nullable(name) is recognised by pasting: for a plain name the
 // pasted word is no macro, and the second to fourth arguments are the defaults given here.

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "talvek/msg/records.h"
 
 // The campaign battle. The client asks for one wave at a time; the server answers with both sides and then

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "talvek/msg/records.h"
 
 // Taking hero cards and equipment scrolls apart for what they are made of.

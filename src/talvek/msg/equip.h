@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "talvek/msg/records.h"
 
 // Wearing, selling and improving equipment. Three ways improve a piece: strengthening costs money; tempering

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "talvek/msg/records.h"
 
 // Composing heroes and equipment scrolls from fragments. Each of the two kinds has a universal fragment that
@@ -35,8 +37,8 @@ struct SFragmentComposeResponse : NetMessage {
     int32_t amount = 0;
     int32_t commonFragmentAmount = 0;
     SFragmentComposeResponse() : NetMessage(MessageType::S_FRAGMENT_COMPOSE_RESPONSE) {}
-    TALVEK_RECORD(SFragmentComposeResponse, NetMessage, "1007003", newHero, nullable(newEquipScroll),
-                  fragmentType, nullable(fragmentId), amount, commonFragmentAmount)
+    TALVEK_RECORD(SFragmentComposeResponse, NetMessage, "1007003", newHero, newEquipScroll, fragmentType,
+                  nullable(fragmentId), amount, commonFragmentAmount)
 };
 
 // Composes several at once.

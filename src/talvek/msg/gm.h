@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "talvek/core/net/net_message.h"
 #include "talvek/core/record.h"
 #include "talvek/msg/message_type.h"

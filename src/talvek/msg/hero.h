@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "talvek/msg/records.h"
 
 // Raising heroes, placing them in the lineup, selling them, and the bodyguards who serve them. Cards are

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "talvek/core/net/net_message.h"
 #include "talvek/core/record.h"
 #include "talvek/msg/message_type.h"
@@ -74,11 +76,10 @@ struct SInpourErrorCode : NetMessage {
         ACCOUNT_MONEY_NOT_ENOUGH = -2,
         INPOUR_CLOSED = -3,
         MONTHLY_INPOUR_CD = -4,  // the month card still runs
-        OTHER_USER_INPOUR =
-            -5,              // another player of the account paid; the store's order has to wait for that one
-        REPET_INPOUR = -6,   // credited before
-        JAILBREAK_BUG = -7,  // the server takes the request for a forged one
-        LEGEND_BOX_CD = -8   // the legend box still runs
+        OTHER_USER_INPOUR = -5,  // paid by another player of the account, who will claim it
+        REPET_INPOUR = -6,       // credited before
+        JAILBREAK_BUG = -7,      // the server takes the request for a forged one
+        LEGEND_BOX_CD = -8       // the legend box still runs
     };
     int32_t code = 0;
     std::string itemId;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "talvek/msg/records.h"
 
 // Using recovery items and opening treasure boxes.

@@ -1,0 +1,43 @@
+# Writes the table of all records, so that each is found by its alias. The headers are searched for
+# TALVEK_RECORD; their classes are spread over a few files that compile side by side and change seldom.
+# FROM is the source folder, TO the folder of the written files.
+set(last_part 7)
+file(GLOB_RECURSE headers RELATIVE ${FROM} ${FROM}/talvek/*.h)
+foreach(header ${headers})
+  file(STRINGS ${FROM}/${header} records REGEX "^ *TALVEK_RECORD\\(")
+  if(records)
+    string(MD5 digest ${header})
+    string(SUBSTRING ${digest} 0 3 digits)
+    math(EXPR part "0x${digits} % (${last_part} + 1)")
+    string(APPEND includes_${part} "#include \"${header}\"\n")
+    foreach(record ${records})
+      string(REGEX REPLACE "^ *TALVEK_RECORD\\(([A-Za-z0-9_]+).*" "\\1" class ${record})
+      string(APPEND classes_${part} "    &${class}::classDescription,\n")
+    endforeach()
+  endif()
+endforeach()
+
+function(write_if_changed name text)
+  file(CONFIGURE OUTPUT ${TO}/${name} CONTENT "${text}" @ONLY)
+endfunction()
+
+foreach(part RANGE ${last_part})
+  write_if_changed(records_${part}.cpp "#include \"talvek/core/record.h\"
+${includes_${part}}
+namespace talvek {
+extern const ClassDescription records${part}[];
+const ClassDescription records${part}[] = {
+${classes_${part}}    nullptr,
+};
+}  // namespace talvek
+")
+  string(APPEND declarations "extern const ClassDescription records${part}[];\n")
+  string(APPEND parts "records${part}, ")
+endforeach()
+write_if_changed(records.cpp "#include \"talvek/core/record.h\"
+
+namespace talvek {
+${declarations}extern const ClassDescription* const listedRecords[];
+const ClassDescription* const listedRecords[] = {${parts}nullptr};
+}  // namespace talvek
+")

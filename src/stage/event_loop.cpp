@@ -1,0 +1,72 @@
+#include "stage/event_loop.h"
+
+#include <algorithm>
+#include <chrono>
+#include <thread>
+
+#include <boost/asio/io_context.hpp>
+
+#include "stage/errors.h"
+#include "stage/world.h"
+
+namespace stage {
+
+EventLoop::EventLoop() : context_(std::make_unique<boost::asio::io_context>()) {}
+
+EventLoop::~EventLoop() = default;
+
+bool EventLoop::poll() {
+    auto& errors = World::current().get<Errors>();
+    bool active = false;
+    errors.guard("EventLoop", [&] {
+        context_->restart();
+        active = context_->poll() > 0;
+    });
+    ++walks_;
+    // Handlers may add members, which the walk then reaches too.
+    for (size_t i = 0; i < members_.size(); ++i) {
+        errors.guard("EventLoop", [&] {
+            if (members_[i] && members_[i]->poll()) active = true;
+        });
+    }
+    if (--walks_ == 0) std::erase(members_, nullptr);
+    return active;
+}
+
+bool EventLoop::busy() const {
+    return std::ranges::any_of(members_, [](const Member* member) { return member && member->busy(); });
+}
+
+bool EventLoop::settle(double limitMilliseconds) {
+    using namespace std::chrono;
+    // A silent server would otherwise cost every frame of a test the whole limit.
+    const double limit = waitedInVain_ ? std::min(limitMilliseconds, 2.0) : limitMilliseconds;
+    const auto end = steady_clock::now() + duration<double, std::milli>(limit);
+    while (steady_clock::now() < end) {
+        if (poll()) {
+            waitedInVain_ = false;
+        } else if (!busy()) {
+            return true;
+        } else {
+            std::this_thread::sleep_for(microseconds(50));
+        }
+    }
+    waitedInVain_ = true;
+    return false;
+}
+
+EventLoop::Member::Member() : loop_(World::current().get<EventLoop>().shared_from_this()) {
+    loop_->members_.push_back(this);
+}
+
+EventLoop::Member::~Member() {
+    auto& members = loop_->members_;
+    const auto place = std::ranges::find(members, this);
+    if (loop_->walks_ > 0) {
+        *place = nullptr;
+    } else {
+        members.erase(place);
+    }
+}
+
+}  // namespace stage

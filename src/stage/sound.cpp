@@ -1,0 +1,217 @@
+#include "stage/sound.h"
+
+#include <algorithm>
+#include <future>
+#include <mutex>
+
+#include <SDL.h>
+#include <SDL_mixer.h>
+
+#include "stage/clock.h"
+#include "stage/errors.h"
+#include "stage/event_loop.h"
+#include "stage/files.h"
+#include "stage/world.h"
+
+namespace stage {
+
+namespace {
+
+constexpr int samplesPerSecond = 44'100;
+constexpr std::uint32_t bytesPerSample = 4;  // two sides of 16 bits
+constexpr double bytesPerMillisecond = samplesPerSecond * bytesPerSample / 1000.0;
+
+struct FreeChunk {
+    // Whatever still plays the chunk falls silent.
+    void operator()(Mix_Chunk* chunk) const { Mix_FreeChunk(chunk); }
+};
+using Chunk = std::unique_ptr<Mix_Chunk, FreeChunk>;
+
+double now() {
+    return World::current().get<Clock>().milliseconds();
+}
+
+struct Loaded {
+    Chunk chunk;
+    std::string error;
+};
+
+Loaded load(const FileContent<std::filesystem::path>& file) {
+    if (!file) return {nullptr, file.status == FileStatus::missing ? "There is no such file" : "Not allowed"};
+    // The library opens its decoders at the first file of a kind, which only one thread may do.
+    static std::mutex decoders;
+    const std::lock_guard lock(decoders);
+    Chunk chunk(Mix_LoadWAV(file->c_str()));
+    std::string error = chunk ? "" : Mix_GetError();
+    SDL_TLSCleanup();  // SDL keeps errors for each thread, and this one ends now
+    return {std::move(chunk), std::move(error)};
+}
+
+}  // namespace
+
+struct Sound::Samples {
+    std::string path;
+    OnError onError;
+    std::future<Loaded> loading;
+    Chunk chunk;  // none while loading, or when that failed
+
+    bool isLoading() const { return loading.valid(); }
+};
+
+struct SoundChannel::Playing {
+    std::shared_ptr<Sound::Samples> samples;
+    double position;
+    int repeats;
+    double volume = 1;
+
+    Chunk part = nullptr;  // what it plays of the samples, once it has begun
+    int device = -1;       // the mixer's channel when it can be heard
+    double end = 0;
+
+    void start(bool audible) {
+        const auto& whole = *samples->chunk;
+        const auto before = std::clamp<double>(position * bytesPerMillisecond, 0, whole.alen);
+        const auto skipped = static_cast<std::uint32_t>(before) / bytesPerSample * bytesPerSample;
+        part.reset(Mix_QuickLoad_RAW(whole.abuf + skipped, whole.alen - skipped));
+        end = now() + part->alen / bytesPerMillisecond * (repeats + 1.0);
+        if (!audible || part->alen == 0) return;
+        device = Mix_PlayChannel(-1, part.get(), repeats);
+        if (device < 0) {
+            Mix_AllocateChannels(2 * Mix_AllocateChannels(-1));
+            device = Mix_PlayChannel(-1, part.get(), repeats);
+        }
+        setVolume(volume);
+    }
+
+    // The mixer gives a channel away again as soon as it is silent.
+    bool isHeard() const { return device >= 0 && Mix_Playing(device) && Mix_GetChunk(device) == part.get(); }
+
+    bool isOver() const { return device >= 0 ? !isHeard() : now() >= end; }
+
+    void setVolume(double given) {
+        volume = std::clamp(given, 0.0, 1.0);
+        if (isHeard()) Mix_Volume(device, static_cast<int>(volume * MIX_MAX_VOLUME));
+    }
+};
+
+// The device, and all that plays on it or would if there were one.
+class SoundMixer : public EventLoop::Member {
+  public:
+    SoundMixer() : audible_(!World::current().get<Clock>().isStepped() && open(1024)) {
+        if (audible_) return;
+        // Files are decoded for a device, so there is always one, if only for show. It has small buffers
+        // because closing it takes as long as playing them.
+        SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
+        isOpen_ = open(256);
+        SDL_ResetHint(SDL_HINT_AUDIODRIVER);
+    }
+
+    ~SoundMixer() override {
+        loading.clear();
+        for (const auto& channel : channels) channel->stop();
+        if (audible_ || isOpen_) {
+            Mix_CloseAudio();
+            SDL_QuitSubSystem(SDL_INIT_AUDIO);
+        }
+    }
+
+    std::vector<std::shared_ptr<Sound::Samples>> loading;
+    std::vector<std::shared_ptr<SoundChannel>> channels;
+
+  private:
+    static bool open(int bufferedSamples) {
+        if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
+        if (Mix_OpenAudioDevice(samplesPerSecond, AUDIO_S16SYS, 2, bufferedSamples, nullptr, 0) == 0)
+            return true;
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);
+        return false;
+    }
+
+    bool busy() const override { return !loading.empty(); }
+
+    bool poll() override {
+        const bool active = finishLoading();
+        return playOn() || active;
+    }
+
+    bool finishLoading() {
+        const auto isReady = [](const auto& samples) {
+            return samples->loading.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+        };
+        const auto ready = std::ranges::stable_partition(loading, std::not_fn(isReady));
+        const std::vector finished(ready.begin(), ready.end());
+        loading.erase(ready.begin(), ready.end());
+        for (const auto& samples : finished) {
+            auto loaded = samples->loading.get();
+            samples->chunk = std::move(loaded.chunk);
+            if (samples->chunk) continue;
+            World::current().get<Errors>().guard("Sound.onError", [&] { samples->onError(loaded.error); });
+        }
+        return !finished.empty();
+    }
+
+    bool playOn() {
+        std::vector<std::shared_ptr<SoundChannel>> ended;
+        std::erase_if(channels, [&](const auto& channel) {
+            auto& playing = channel->playing_;
+            if (!playing) return true;  // stopped
+            if (playing->samples->isLoading()) return false;
+            if (playing->samples->chunk) {
+                if (!playing->part) playing->start(audible_);
+                if (!playing->isOver()) return false;
+            }
+            ended.push_back(channel);
+            return true;
+        });
+        for (const auto& channel : ended) {
+            if (!channel->playing_) continue;  // stopped by the one before
+            channel->stop();
+            auto onEnd = channel->onEnd;
+            World::current().get<Errors>().guard("SoundChannel.onEnd", [&] { onEnd(); });
+        }
+        return !ended.empty();
+    }
+
+    bool audible_;
+    bool isOpen_ = false;
+};
+
+SoundChannel::SoundChannel(std::unique_ptr<Playing> playing) : playing_(std::move(playing)) {}
+
+SoundChannel::~SoundChannel() = default;
+
+bool SoundChannel::isPlaying() const {
+    return playing_ != nullptr;
+}
+
+void SoundChannel::stop() {
+    playing_.reset();
+}
+
+void SoundChannel::setVolume(double volume) {
+    if (playing_) playing_->setVolume(volume);
+}
+
+Sound::Sound(const std::string& path, OnError onError)
+    : samples_(std::make_shared<Samples>(Samples{path, std::move(onError), {}, {}})) {
+    auto& mixer = World::current().get<SoundMixer>();
+    samples_->loading = std::async(std::launch::async, load, World::current().get<Files>().locate(path));
+    mixer.loading.push_back(samples_);
+}
+
+std::shared_ptr<SoundChannel> Sound::play(double position, int repeats) const {
+    auto playing = std::make_unique<SoundChannel::Playing>(samples_, position, repeats);
+    std::shared_ptr<SoundChannel> channel(new SoundChannel(std::move(playing)));
+    World::current().get<SoundMixer>().channels.push_back(channel);
+    return channel;
+}
+
+std::vector<std::string> Sound::playing() {
+    std::vector<std::string> paths;
+    for (const auto& channel : World::current().get<SoundMixer>().channels) {
+        if (channel->playing_) paths.push_back(channel->playing_->samples->path);
+    }
+    return paths;
+}
+
+}  // namespace stage
