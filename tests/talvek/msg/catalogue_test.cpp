@@ -1,4 +1,4 @@
-#include "talvek/msg/catalogue.h"
+#include "talvek/core/net/net_message.h"
 
 #include "stage/world.h"
 
