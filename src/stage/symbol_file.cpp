@@ -516,6 +516,9 @@ void Reader::readTop(pugi::xml_node top) {
             readStyle(node);
         } else if (std::string_view(node.name()) == "symbol") {
             readSymbol(node);
+        } else if (std::string_view(node.name()) == "font") {
+            Attributes attributes(*this, node);
+            result.fonts[attributes.text("name")] = attributes.text("file");
         } else {
             problem(line(node), std::string("<") + node.name() + "> must stand in a <symbol>");
         }

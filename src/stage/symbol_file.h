@@ -105,7 +105,8 @@ struct Styles {
 };
 
 struct SymbolFile {
-    std::vector<SymbolPlanPointer> symbols;
+    std::vector<std::shared_ptr<SymbolPlan>> symbols;
+    std::map<std::string, std::string, std::less<>> fonts;  // name -> file; only clip packages have some
     std::vector<std::string> problems;  // "ui/home.xml:12: …"
 };
 
