@@ -53,7 +53,8 @@ void pack(const fs::path& source, const fs::path& target) {
     const auto collect = [&](auto& self, const Element& element) -> void {
         const auto known = [&](const auto& plan) { return plan->name == element.of; };
         if (element.kind == Element::Kind::picture) art.insert(element.of);
-        if (element.kind == Element::Kind::symbol && std::none_of(layout.symbols.begin(), layout.symbols.end(), known))
+        if (element.kind == Element::Kind::symbol &&
+            std::none_of(layout.symbols.begin(), layout.symbols.end(), known))
             throw std::runtime_error(source.string() + ":" + std::to_string(element.line) +
                                      ": a packed clip holds no symbol " + element.of);
         if (const auto button = styles.buttons.find(element.style);

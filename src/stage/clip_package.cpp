@@ -12,8 +12,8 @@
 #include "stage/symbols.h"
 #include "stage/world.h"
 
-// The file: the words below, then for each file inside the length of its name, the name, the length of its
-// content and the content. Lengths are 32-bit numbers, the lowest byte first.
+// The file: the words below, the number of files inside, and for each the length of its name, the name, the
+// length of its content and the content. Numbers have 32 bits, the lowest byte first.
 namespace stage {
 
 namespace {
@@ -29,8 +29,8 @@ void append(Bytes& file, std::string_view text) {
     file.insert(file.end(), text.begin(), text.end());
 }
 
-void appendLength(Bytes& file, size_t length) {
-    for (int i = 0; i < 4; ++i) file.push_back(std::uint8_t(length >> (8 * i)));
+void appendNumber(Bytes& file, size_t number) {
+    for (int i = 0; i < 4; ++i) file.push_back(std::uint8_t(number >> (8 * i)));
 }
 
 struct Reader {
@@ -42,10 +42,9 @@ struct Reader {
         rest = rest.subspan(length);
         return taken;
     }
-    std::span<const std::uint8_t> takePart() {
-        const auto length = take(4);
-        return take(size_t(length[0]) | size_t(length[1]) << 8 | size_t(length[2]) << 16 |
-                    size_t(length[3]) << 24);
+    size_t takeNumber() {
+        const auto bytes = take(4);
+        return size_t(bytes[0]) | size_t(bytes[1]) << 8 | size_t(bytes[2]) << 16 | size_t(bytes[3]) << 24;
     }
 };
 
@@ -63,7 +62,8 @@ int nodesIn(const Element& element) {
 void tame(Element& element) {
     element.cached = false;
     if (element.text.size() > longestText) element.text.clear();
-    if (element.textStyle.size) element.textStyle.size = std::clamp(*element.textStyle.size, 1.0, largestText);
+    if (element.textStyle.size)
+        element.textStyle.size = std::clamp(*element.textStyle.size, 1.0, largestText);
     for (auto& child : element.children) tame(child);
 }
 
@@ -84,7 +84,8 @@ class ClipPackage::Source : public SymbolSource {
         for (const char* ending : {".svg", ".png", ".jpg"}) {
             const auto file = package_.files_.find(std::string(art) + ending);
             if (file == package_.files_.end()) continue;
-            known = World::current().get<Pictures>().fromBytes(package_.id_ + "/" + file->first, file->second);
+            known =
+                World::current().get<Pictures>().fromBytes(package_.id_ + "/" + file->first, file->second);
             return known;
         }
         log(LogLevel::warning, "A clip file has no picture \"" + std::string(art) + "\"");
@@ -122,8 +123,7 @@ class ClipPackage::Source : public SymbolSource {
     int nodes_ = 0, depth_ = 0;
 };
 
-ClipPackage::ClipPackage(std::span<const std::uint8_t> file)
-    : id_("clip " + md5Text(textOf(file))) {
+ClipPackage::ClipPackage(std::span<const std::uint8_t> file) : id_("clip " + md5Text(textOf(file))) {
     if (!textOf(file).starts_with(beginning)) {
         const auto head = file.first(std::min<size_t>(file.size(), 4096));
         if (!isBitmap(file) && !sizeFromHeader(Bytes(head.begin(), head.end())))
@@ -137,10 +137,11 @@ ClipPackage::ClipPackage(std::span<const std::uint8_t> file)
         return;
     }
     Reader reader{file.subspan(beginning.size())};
-    while (!reader.rest.empty()) {
-        const auto name = textOf(reader.takePart());
-        const auto content = reader.takePart();
-        if (files_.size() >= mostFiles) throw std::runtime_error("the clip file holds too many files");
+    const size_t count = reader.takeNumber();
+    if (count > mostFiles) throw std::runtime_error("the clip file holds too many files");
+    for (size_t i = 0; i < count; ++i) {
+        const auto name = textOf(reader.take(reader.takeNumber()));
+        const auto content = reader.take(reader.takeNumber());
         files_.try_emplace(std::string(name), content.begin(), content.end());
     }
     const auto xml = files_.find(layout);
@@ -173,10 +174,11 @@ const Bytes* ClipPackage::font(std::string_view name) const {
 Bytes packClip(const std::map<std::string, Bytes, std::less<>>& files) {
     Bytes packed;
     append(packed, beginning);
+    appendNumber(packed, files.size());
     for (const auto& [name, content] : files) {
-        appendLength(packed, name.size());
+        appendNumber(packed, name.size());
         append(packed, name);
-        appendLength(packed, content.size());
+        appendNumber(packed, content.size());
         packed.insert(packed.end(), content.begin(), content.end());
     }
     return packed;

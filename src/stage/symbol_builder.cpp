@@ -94,12 +94,14 @@ class SymbolBuilder {
         look(Button::Look::up, style.up);
         look(Button::Look::over, style.over);
         look(Button::Look::down, style.down);
+        look(Button::Look::disabled, style.disabled);
         for (const auto& child : element.children) {
             if (child.kind != Element::Kind::look) continue;
             const auto node = build(child);
             if (child.of == "up") button->setLook(Button::Look::up, node);
             if (child.of == "over") button->setLook(Button::Look::over, node);
             if (child.of == "down") button->setLook(Button::Look::down, node);
+            if (child.of == "disabled") button->setLook(Button::Look::disabled, node);
             if (child.of == "hit") button->setHitArea(node);
         }
         addChildren(*button, element);

@@ -107,7 +107,7 @@ struct Styles {
 struct SymbolFile {
     std::vector<std::shared_ptr<SymbolPlan>> symbols;
     std::map<std::string, std::string, std::less<>> fonts;  // name -> file; only clip packages have some
-    std::vector<std::string> problems;  // "ui/home.xml:12: …"
+    std::vector<std::string> problems;                      // "ui/home.xml:12: …"
 };
 
 // Reads one file. Styles that it defines are added to those given; a faulty element or attribute is named and
