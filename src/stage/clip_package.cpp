@@ -62,8 +62,7 @@ int nodesIn(const Element& element) {
 void tame(Element& element) {
     element.cached = false;
     if (element.text.size() > longestText) element.text.clear();
-    if (element.textStyle.size)
-        element.textStyle.size = std::clamp(*element.textStyle.size, 1.0, largestText);
+    if (auto& size = element.textStyle.format.size) size = std::clamp(*size, 1.0, largestText);
     for (auto& child : element.children) tame(child);
 }
 
