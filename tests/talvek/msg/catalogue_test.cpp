@@ -6,6 +6,7 @@
 #include "talvek/core/data/amf_reader.h"
 #include "talvek/core/data/amf_writer.h"
 #include "talvek/game/message_routes.h"
+#include "talvek/msg/login.h"
 #include "tests/support/filled_record.h"
 
 namespace talvek {
