@@ -1,4 +1,4 @@
-#include "talvek/core/net/net_message.h"
+#include "talvek/msg/login.h"
 
 #include <gmock/gmock.h>
 
