@@ -4,8 +4,9 @@
 
 namespace talvek {
 
-FlyoutAnimation::FlyoutAnimation(const stage::NodePointer& content, Orientation orientation, int32_t speedInit,
-                                 int32_t distanceMax, const ManualAnimationSettings& settings)
+FlyoutAnimation::FlyoutAnimation(const stage::NodePointer& content, Orientation orientation,
+                                 int32_t speedInit, int32_t distanceMax,
+                                 const ManualAnimationSettings& settings)
     : ManualAnimation(content, settings),
       orientation_(orientation),
       speedInit_(speedInit),
@@ -24,7 +25,8 @@ void FlyoutAnimation::stop() {
 // Positions and speeds are whole numbers, cut towards zero in every step.
 void FlyoutAnimation::step(ManualAnimationEvent& event) {
     const int32_t now = coordinate(*event.aniContent), covered = direction() * (now - start_);
-    const double move = double(speed_) * frameInterval() * event.counter / GlobalTimer::instance().frameRate();
+    const double move =
+        double(speed_) * frameInterval() * event.counter / GlobalTimer::instance().frameRate();
     const auto next = int32_t(now + direction() * move);
     if (covered < 0) Utility::debug(*this, "It was moved back past its start: " + std::to_string(covered));
     if (covered < 0 || covered > distanceMax_ || direction() * (next - start_) > distanceMax_) {
@@ -32,7 +34,8 @@ void FlyoutAnimation::step(ManualAnimationEvent& event) {
         return;
     }
     place(*event.aniContent, next);
-    speed_ = int32_t(covered < distanceMax_ / 2.0 ? speed_ + event.counter * 1.5 : speed_ - event.counter * 1.1);
+    speed_ =
+        int32_t(covered < distanceMax_ / 2.0 ? speed_ + event.counter * 1.5 : speed_ - event.counter * 1.1);
 }
 
 int32_t FlyoutAnimation::direction() const {

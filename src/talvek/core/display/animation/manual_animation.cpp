@@ -64,7 +64,8 @@ void ManualAnimation::destroy() {
 
 void ManualAnimation::run(const char* eventId) {
     auto& timer = GlobalTimer::instance();
-    timer_ = timer.addCallback({this, &ManualAnimation::tick}, int(frameInterval_ * 1000 / timer.frameRate()));
+    timer_ =
+        timer.addCallback({this, &ManualAnimation::tick}, int(frameInterval_ * 1000 / timer.frameRate()));
     if (!isPlaying()) return;
     setPlaying(true);
     notify(eventId);

@@ -26,7 +26,8 @@ class ManualAnimation : public AnimationBase {
   public:
     using Step = stage::Callback<void(ManualAnimationEvent&)>;
 
-    ManualAnimation(const stage::NodePointer& content, Step step, const ManualAnimationSettings& settings = {});
+    ManualAnimation(const stage::NodePointer& content, Step step,
+                    const ManualAnimationSettings& settings = {});
 
     void start() override;
     void pause() override;

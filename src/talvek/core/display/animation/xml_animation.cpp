@@ -6,7 +6,8 @@
 
 namespace talvek {
 
-XmlAnimation::XmlAnimation(MotionPointer xml, const stage::NodePointer& content, XmlAnimationSettings settings)
+XmlAnimation::XmlAnimation(MotionPointer xml, const stage::NodePointer& content,
+                           XmlAnimationSettings settings)
     : AnimationBase(settings.isSilent),
       motion_(std::move(xml)),
       content_(content),
@@ -101,6 +102,7 @@ void XmlAnimation::tick() {
         end();
         return;
     }
+    if (step->blend) content->setBlend(*step->blend);
     pose_ = step->jump.value_or(pose_) + step->change;
     show(*content);
 }
