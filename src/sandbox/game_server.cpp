@@ -1,0 +1,74 @@
+#include "sandbox/game_server.h"
+
+#include "sandbox/features.h"
+#include "sandbox/player_templates.h"
+#include "stage/clock.h"
+#include "stage/log.h"
+#include "stage/world.h"
+#include "talvek/msg/login.h"
+#include "talvek/msg/ping.h"
+
+namespace sandbox {
+
+namespace {
+
+constexpr double pingInterval = 30'000;
+constexpr size_t mostReceived = 1000;
+
+double now() {
+    return stage::World::current().get<stage::Clock>().milliseconds();
+}
+
+}  // namespace
+
+GameServer::GameServer(std::uint16_t port, std::filesystem::path playersFile)
+    : playersFile_(std::move(playersFile)), socket_(port), nextPing_(now() + pingInterval) {
+    for (const auto add : features) add(handlers_);
+    load();
+    socket_.onConnection = {this, "connection", [this](std::unique_ptr<stage::Socket> socket) {
+                                sessions_.push_back(std::make_shared<Session>(*this, std::move(socket)));
+                            }};
+}
+
+GameServer::~GameServer() {
+    save();
+}
+
+std::shared_ptr<Session> GameServer::findSession(const Account& account) const {
+    const auto found =
+        std::ranges::find_if(sessions_, [&](const auto& session) { return session->account.get() == &account; });
+    return found == sessions_.end() ? nullptr : *found;
+}
+
+void GameServer::kick(Session& session, std::int32_t code) {
+    session.account = nullptr;
+    talvek::SLoginDisconnet message;
+    message.code = code;
+    session.send(message);
+}
+
+void GameServer::disconnectAll() {
+    for (const auto& session : std::vector(sessions_)) session->disconnect();
+}
+
+void GameServer::receive(Session& session, const std::shared_ptr<talvek::NetMessage>& message) {
+    received.push_back(message);
+    if (received.size() > mostReceived) received.pop_front();
+    if (ignored.contains(message->msgNum)) return;
+    hasChanges_ = true;
+    handlers_.answer(session, *message);
+}
+
+void GameServer::forget(Session& session) {
+    std::erase_if(sessions_, [&](const auto& known) { return known.get() == &session; });
+}
+
+bool GameServer::poll() {
+    if (now() < nextPing_) return false;
+    nextPing_ = now() + pingInterval;
+    for (const auto& session : sessions_) session->send(talvek::SPing());
+    save();
+    return true;
+}
+
+}  // namespace sandbox
