@@ -3,7 +3,7 @@
 // The graphics driver keeps some memory for good.
 extern "C" const char* __lsan_default_suppressions() {
     return "leak:libgallium\nleak:_dri.so\nleak:libLLVM\nleak:libEGL\nleak:libGLX\nleak:libfontconfig\nleak:"
-           "libdrm\n";
+           "libdrm\nleak:libglapi\nleak:libGLdispatch\n";
 }
 
 extern "C" const char* __lsan_default_options() {

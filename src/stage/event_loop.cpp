@@ -6,6 +6,7 @@
 
 #include <boost/asio/io_context.hpp>
 
+#include "stage/errors.h"
 #include "stage/world.h"
 
 namespace stage {
@@ -15,12 +16,18 @@ EventLoop::EventLoop() : context_(std::make_unique<boost::asio::io_context>()) {
 EventLoop::~EventLoop() = default;
 
 bool EventLoop::poll() {
-    context_->restart();
-    bool active = context_->poll() > 0;
+    auto& errors = World::current().get<Errors>();
+    bool active = false;
+    errors.guard("EventLoop", [&] {
+        context_->restart();
+        active = context_->poll() > 0;
+    });
     ++walks_;
     // Handlers may add members, which the walk then reaches too.
     for (size_t i = 0; i < members_.size(); ++i) {
-        if (members_[i] && members_[i]->poll()) active = true;
+        errors.guard("EventLoop", [&] {
+            if (members_[i] && members_[i]->poll()) active = true;
+        });
     }
     if (--walks_ == 0) std::erase(members_, nullptr);
     return active;
@@ -32,12 +39,19 @@ bool EventLoop::busy() const {
 
 bool EventLoop::settle(double limitMilliseconds) {
     using namespace std::chrono;
-    const auto end = steady_clock::now() + duration<double, std::milli>(limitMilliseconds);
+    // A silent server would otherwise cost every frame of a test the whole limit.
+    const double limit = waitedInVain_ ? std::min(limitMilliseconds, 2.0) : limitMilliseconds;
+    const auto end = steady_clock::now() + duration<double, std::milli>(limit);
     while (steady_clock::now() < end) {
-        if (poll()) continue;
-        if (!busy()) return true;
-        std::this_thread::sleep_for(microseconds(50));
+        if (poll()) {
+            waitedInVain_ = false;
+        } else if (!busy()) {
+            return true;
+        } else {
+            std::this_thread::sleep_for(microseconds(50));
+        }
     }
+    waitedInVain_ = true;
     return false;
 }
 

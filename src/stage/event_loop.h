@@ -26,7 +26,8 @@ class EventLoop : public std::enable_shared_from_this<EventLoop> {
     bool busy() const;
 
     // Polls until nothing is on its way any more; false when that took longer than the limit. Tests do so
-    // before they step the clock, so that no answer comes late by accident.
+    // before they step the clock, so that no answer comes late by accident. What was waited for in vain gets
+    // only a moment from then on, until something arrives again.
     bool settle(double limitMilliseconds = 1000);
 
     // For servers, and for threads that hand over their results with boost::asio::post.
@@ -54,6 +55,7 @@ class EventLoop : public std::enable_shared_from_this<EventLoop> {
     std::unique_ptr<boost::asio::io_context> context_;
     std::vector<Member*> members_;  // null for one that left while the loop walked
     int walks_ = 0;
+    bool waitedInVain_ = false;
 };
 
 }  // namespace stage

@@ -18,7 +18,7 @@ namespace stage {
 namespace {
 
 constexpr int samplesPerSecond = 44'100;
-constexpr int bytesPerSample = 4;  // two sides of 16 bits
+constexpr std::uint32_t bytesPerSample = 4;  // two sides of 16 bits
 constexpr double bytesPerMillisecond = samplesPerSecond * bytesPerSample / 1000.0;
 
 struct FreeChunk {
@@ -70,9 +70,8 @@ struct SoundChannel::Playing {
 
     void start(bool audible) {
         const auto& whole = *samples->chunk;
-        const auto begin = static_cast<std::uint32_t>(
-            std::clamp(position * samplesPerSecond / 1000, 0.0, double(whole.alen / bytesPerSample)));
-        const auto skipped = begin * bytesPerSample;
+        const auto before = std::clamp<double>(position * bytesPerMillisecond, 0, whole.alen);
+        const auto skipped = static_cast<std::uint32_t>(before) / bytesPerSample * bytesPerSample;
         part.reset(Mix_QuickLoad_RAW(whole.abuf + skipped, whole.alen - skipped));
         end = now() + part->alen / bytesPerMillisecond * (repeats + 1.0);
         if (!audible || part->alen == 0) return;
@@ -143,10 +142,10 @@ class SoundMixer : public EventLoop::Member {
         const std::vector finished(ready.begin(), ready.end());
         loading.erase(ready.begin(), ready.end());
         for (const auto& samples : finished) {
-            auto [chunk, error] = samples->loading.get();
-            samples->chunk = std::move(chunk);
+            auto loaded = samples->loading.get();
+            samples->chunk = std::move(loaded.chunk);
             if (samples->chunk) continue;
-            World::current().get<Errors>().guard("Sound.onError", [&] { samples->onError(error); });
+            World::current().get<Errors>().guard("Sound.onError", [&] { samples->onError(loaded.error); });
         }
         return !finished.empty();
     }

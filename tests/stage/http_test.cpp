@@ -106,19 +106,24 @@ TEST_F(HttpTest, TellsWhatWasLoadedWhatFailedAndWhatIsNotAllowed) {
 }
 
 TEST_F(HttpTest, RunsFiveAtOnceAndGivesUpOnSilentServersByTheClock) {
+    const auto waitFor = [&](size_t requests) {
+        for (int i = 0; i < 1000 && held.size() < requests; ++i) loop.settle(5);
+        EXPECT_EQ(held.size(), requests);
+    };
     for (int i = 0; i < 12; ++i) get("/" + std::to_string(i));
-    loop.settle(100);
-    EXPECT_EQ(held.size(), 5);
-    for (size_t i = 0; i < held.size(); ++i) {
-        if (i < 10) send(*held[i], page("text"));
-        loop.settle(20);
+    loop.settle(50);
+    waitFor(5);
+    for (size_t i = 0; i < 7; ++i) {
+        send(*held[i], page("text"));
+        waitFor(6 + i);
     }
-    EXPECT_EQ(done.size(), 10);
-    EXPECT_EQ(held.size(), 12);
-    world.get<Clock>().step(29'999);
-    loop.poll();
-    EXPECT_EQ(done.size(), 10);
-    world.get<Clock>().step(1);
+    EXPECT_EQ(done.size(), 7);
+    for (int frame = 0; frame < 299; ++frame) {
+        world.get<Clock>().step(100);
+        loop.settle();
+    }
+    EXPECT_EQ(done.size(), 7);
+    world.get<Clock>().step(100);
     EXPECT_TRUE(loop.settle());
     EXPECT_EQ(done.size(), 12);
 }

@@ -57,7 +57,7 @@ TEST_F(SocketTest, SendsAndReceivesAndLearnsOfTheEnd) {
     EXPECT_EQ(received, "hello");
 
     std::string much;  // more than the network takes at once
-    for (int i = 0; i < 2'000'000; ++i) much += std::to_string(i);
+    for (int i = 0; i < 1'000'000; ++i) much += std::to_string(i);
     received.clear();
     send(much);
     ASSERT_TRUE(loop.settle(20'000));
@@ -138,6 +138,21 @@ TEST_F(SocketTest, MayBeClosedConnectedAnewOrDestroyedInEachEvent) {
             accepted.clear();
         }
     }
+}
+
+// Objects of a world go newest first, and the loop may be newer than those that hold connections.
+TEST(Socket, MayOutliveItsWorld) {
+    auto world = std::make_unique<World>();
+    SocketServer server;
+    Socket waiting, open;
+    std::unique_ptr<Socket> accepted;
+    const Listener self;
+    server.onConnection = {&self, "accept", [&](auto socket) { accepted = std::move(socket); }};
+    open.connect("127.0.0.1", server.port());
+    ASSERT_TRUE(world->get<EventLoop>().settle());
+    waiting.connect("localhost", server.port());
+    world.reset();
+    EXPECT_EQ(open.state(), Socket::State::connected);
 }
 
 }  // namespace

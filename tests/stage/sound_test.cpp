@@ -3,7 +3,7 @@
 #include "stage/clock.h"
 #include "stage/event_loop.h"
 #include "stage/files.h"
-#include "stage/world.h"
+#include "tests/test_world.h"
 
 namespace stage {
 namespace {
@@ -12,20 +12,13 @@ using Paths = std::vector<std::string>;
 
 // A world with a sound of 100 ms.
 struct SoundTest : testing::Test, Listener {
-    std::filesystem::path home =
-        std::filesystem::temp_directory_path() / ("sound_test_" + std::to_string(getpid()));
-    std::unique_ptr<World> world = std::make_unique<World>(WorldSettings{.storage = home});
-    EventLoop& loop = world->get<EventLoop>();
-    Clock& clock = world->get<Clock>();
+    tests::TestWorld test;
+    EventLoop& loop = test.world.get<EventLoop>();
     Paths events;
 
     SoundTest() {
-        world->get<Files>().write("music/tone.wav", wave(4410));
-        world->get<Files>().write("music/noise.wav", "no sound at all");
-    }
-    ~SoundTest() override {
-        world.reset();
-        std::filesystem::remove_all(home);
+        test.world.get<Files>().write("music/tone.wav", wave(4410));
+        test.world.get<Files>().write("music/noise.wav", "no sound at all");
     }
 
     // One side of 16 bits, 44100 times a second.
@@ -48,13 +41,12 @@ struct SoundTest : testing::Test, Listener {
     }
     void step(double milliseconds) {
         ASSERT_TRUE(loop.settle());
-        clock.step(milliseconds);
+        test.world.get<Clock>().step(milliseconds);
         ASSERT_TRUE(loop.settle());
     }
 };
 
 TEST_F(SoundTest, PlaysSilentlyByASteppedClock) {
-    clock.step(0);
     const Sound tone("music/tone.wav");
     tone.play()->onEnd = note("once");
     tone.play(40, 2)->onEnd = note("three times its rest");
@@ -76,7 +68,6 @@ TEST_F(SoundTest, PlaysSilentlyByASteppedClock) {
 }
 
 TEST_F(SoundTest, ReportsOnceWhatItCannotLoadAndLetsNobodyWaitForIt) {
-    clock.step(0);
     for (const std::string path : {"music/none.mp3", "music/noise.wav", "../tone.wav"}) {
         events.clear();
         const Sound sound(path, {this, "error", [&](const std::string& reason) {
@@ -94,6 +85,8 @@ TEST_F(SoundTest, ReportsOnceWhatItCannotLoadAndLetsNobodyWaitForIt) {
 
 TEST_F(SoundTest, PlaysManyAtOnceOnADevice) {
     ::setenv("SDL_AUDIODRIVER", "dummy", 1);
+    const auto clock = std::make_shared<Clock>();
+    test.world.put(clock);
     const Sound tone("music/tone.wav");
     for (int i = 0; i < 40; ++i) {
         auto channel = tone.play();
@@ -102,9 +95,9 @@ TEST_F(SoundTest, PlaysManyAtOnceOnADevice) {
     }
     ASSERT_TRUE(loop.settle());
     EXPECT_EQ(Sound::playing().size(), 40);
-    while (clock.milliseconds() < 5000 && !Sound::playing().empty()) loop.poll();
+    while (clock->milliseconds() < 5000 && !Sound::playing().empty()) loop.poll();
     EXPECT_EQ(events, Paths(40, "end"));
-    EXPECT_GE(clock.milliseconds(), 50);
+    EXPECT_GE(clock->milliseconds(), 50);
     ::unsetenv("SDL_AUDIODRIVER");
 }
 

@@ -1,0 +1,149 @@
+#include "stage/symbol_builder.h"
+
+#include "stage/button.h"
+#include "stage/clip.h"
+
+namespace stage {
+
+class SymbolBuilder {
+  public:
+    SymbolBuilder(SymbolSource& source, Clip* clip) : source_(source), clip_(clip) {}
+
+    void build(Node& node, const SymbolPlanPointer& plan) {
+        if (clip_) clip_->setTimeline(plan);
+        addChildren(node, plan->root);
+    }
+
+  private:
+    void addChildren(Node& node, const Element& element) {
+        for (const auto& child : element.children) {
+            if (child.kind == Element::Kind::look) continue;
+            const auto made = build(child);
+            node.addChild(made);
+            if (child.kind == Element::Kind::mask) node.setMask(made);
+        }
+    }
+
+    NodePointer build(const Element& element) {
+        const auto node = make(element);
+        if (!element.name.empty()) node->setName(element.name);
+        if (element.kind != Element::Kind::button) addChildren(*node, element);
+        dress(*node, element);
+        place(*node, element);
+        if (clip_ && !element.moves.empty()) clip_->addMoved(node, element.moves);
+        return node;
+    }
+
+    NodePointer make(const Element& element) {
+        using Kind = Element::Kind;
+        const double width = element.across.length.value_or(0), height = element.down.length.value_or(0);
+        switch (element.kind) {
+            case Kind::picture:
+                return makePicture(element.of, element.corners, width, height);
+            case Kind::box:
+                return std::make_shared<Box>(width, height, element.colour, element.opacity);
+            case Kind::mask:
+                return std::make_shared<Box>(width, height);
+            case Kind::button:
+                return makeButton(element, width, height);
+            case Kind::symbol: {
+                auto node = source_.symbol(element.of);
+                if (width > 0) node->setWidth(width);
+                if (height > 0) node->setHeight(height);
+                if (auto* clip = dynamic_cast<Clip*>(node.get());
+                    clip && element.play != Element::Play::asMade) {
+                    clip->setStart(element.play == Element::Play::no     ? Clip::Start::whenTold
+                                   : element.play == Element::Play::once ? Clip::Start::whenAdded
+                                                                         : Clip::Start::whenAddedLooping);
+                }
+                return node;
+            }
+            default:
+                return std::make_shared<Node>();
+        }
+    }
+
+    std::shared_ptr<Image> makePicture(std::string_view art, const Corners& corners, double width,
+                                       double height) {
+        const auto picture = source_.picture(art);
+        auto image = std::make_shared<Image>(picture);
+        image->setCorners(corners);
+        // With one side given, the picture keeps its shape.
+        if (!corners.any() && picture && picture->width() > 0 && picture->height() > 0) {
+            if (width > 0 && height == 0) height = width * picture->height() / picture->width();
+            if (height > 0 && width == 0) width = height * picture->width() / picture->height();
+        }
+        image->setSize(width, height);
+        return image;
+    }
+
+    NodePointer makeButton(const Element& element, double width, double height) {
+        auto button = std::make_shared<Button>();
+        const auto& styles = source_.styles();
+        const auto found = styles.buttons.find(element.style);
+        const ButtonStyle style = found == styles.buttons.end() ? ButtonStyle{} : found->second;
+        if (width == 0) width = style.width.value_or(0);
+        if (height == 0) height = style.height.value_or(0);
+        const auto look = [&](Button::Look state, const std::string& art) {
+            if (art.empty()) return;
+            const auto corners = styles.frames.find(art);
+            button->setLook(
+                state, makePicture(art, corners == styles.frames.end() ? Corners{} : corners->second, width,
+                                   height));
+        };
+        look(Button::Look::up, style.up);
+        look(Button::Look::over, style.over);
+        look(Button::Look::down, style.down);
+        for (const auto& child : element.children) {
+            if (child.kind != Element::Kind::look) continue;
+            const auto node = build(child);
+            if (child.of == "up") button->setLook(Button::Look::up, node);
+            if (child.of == "over") button->setLook(Button::Look::over, node);
+            if (child.of == "down") button->setLook(Button::Look::down, node);
+            if (child.of == "hit") button->setHitArea(node);
+        }
+        addChildren(*button, element);
+        button->setEnabled(element.enabled);
+        return button;
+    }
+
+    static void dress(Node& node, const Element& element) {
+        if (element.scaleX != 1) node.setScaleX(node.scaleX() * element.scaleX);
+        if (element.scaleY != 1) node.setScaleY(node.scaleY() * element.scaleY);
+        if (element.rotation != 0) node.setRotation(element.rotation);
+        if (element.alpha != 1) node.setAlpha(element.alpha);
+        if (!element.visible) node.setVisible(false);
+        if (element.grey) node.setGrey(true);
+        if (element.cached) node.setCached(true);
+        if (element.blend != Blend::automatic) node.setBlend(element.blend);
+        if (element.tint) node.setTint(*element.tint);
+        if (element.takesTaps) node.setTakesTaps(*element.takesTaps);
+        if (element.childrenTakeTaps) node.setChildrenTakeTaps(*element.childrenTakeTaps);
+        if (element.pivot == "point") node.setPivot(element.pivotPoint.x, element.pivotPoint.y);
+        if (element.pivot == "centre") node.centrePivot();
+        if (element.pivot == "top") node.centrePivot(0.5, 0);
+        if (element.pivot == "bottom") node.centrePivot(0.5, 1);
+        if (element.pivot == "left") node.centrePivot(0, 0.5);
+        if (element.pivot == "right") node.centrePivot(1, 0.5);
+    }
+
+    static void place(Node& node, const Element& element) {
+        const Rect bounds = node.bounds();  // around the position 0, 0
+        const auto along = [](const Span& span, double start, double length) {
+            if (span.end) return span.parentLength - *span.end - length - start;
+            if (span.middle) return (span.parentLength - length) / 2 + *span.middle - start;
+            return span.start.value_or(0);
+        };
+        node.setPosition(along(element.across, bounds.x, bounds.width),
+                         along(element.down, bounds.y, bounds.height));
+    }
+
+    SymbolSource& source_;
+    Clip* const clip_;
+};
+
+void buildSymbol(Node& node, const SymbolPlanPointer& plan, SymbolSource& source) {
+    SymbolBuilder(source, dynamic_cast<Clip*>(&node)).build(node, plan);
+}
+
+}  // namespace stage

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "stage/image.h"
+#include "stage/node.h"
+#include "stage/symbol_file.h"
+
+namespace stage {
+
+// Where the names in a symbol lead: the game's own files, or the inside of a package.
+class SymbolSource {
+  public:
+    virtual ~SymbolSource() = default;
+    virtual PicturePointer picture(std::string_view art) = 0;
+    virtual NodePointer symbol(std::string_view name) = 0;
+    virtual std::string text(std::string_view key) = 0;
+    virtual const Styles& styles() = 0;
+};
+
+// Makes the children that a symbol describes and adds them to a node.
+void buildSymbol(Node& node, const SymbolPlanPointer& plan, SymbolSource& source);
+
+}  // namespace stage

@@ -1,0 +1,564 @@
+#include "stage/symbol_file.h"
+
+#include <algorithm>
+#include <array>
+#include <charconv>
+#include <cmath>
+
+#include <pugixml.hpp>
+
+namespace stage {
+
+namespace {
+
+constexpr double furthest = 100000;
+constexpr int deepest = 64;
+
+struct Reader {
+    std::string_view content;
+    const std::string& fileName;
+    Styles& styles;
+    SymbolFile result;
+
+    void checkStyles(int where, std::string_view names);
+    int line(pugi::xml_node node) const { return line(node.offset_debug()); }
+    int line(ptrdiff_t offset) const {
+        const auto end = content.begin() + std::clamp<ptrdiff_t>(offset, 0, ptrdiff_t(content.size()));
+        return int(std::count(content.begin(), end, '\n')) + 1;
+    }
+    void problem(int where, const std::string& what) {
+        result.problems.push_back(fileName + ":" + std::to_string(where) + ": " + what);
+    }
+
+    void readTop(pugi::xml_node node);
+    void readStyle(pugi::xml_node node);
+    void readSymbol(pugi::xml_node node);
+    Element readElement(pugi::xml_node node, const Element& parent, int depth);
+    void readChildren(pugi::xml_node node, Element& element, int depth);
+    void readMove(pugi::xml_node node, Element& element);
+};
+
+std::optional<double> toNumber(std::string_view text) {
+    if (text.starts_with('+')) text.remove_prefix(1);
+    double value = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+    if (error != std::errc() || end != text.data() + text.size() || !(std::abs(value) <= furthest))
+        return std::nullopt;
+    return value;
+}
+
+std::vector<std::string_view> words(std::string_view text) {
+    std::vector<std::string_view> found;
+    while (true) {
+        const size_t start = text.find_first_not_of(" \t\r\n");
+        if (start == text.npos) return found;
+        const size_t end = std::min(text.find_first_of(" \t\r\n", start), text.size());
+        found.push_back(text.substr(start, end - start));
+        text.remove_prefix(end);
+    }
+}
+
+template <class Value>
+using Choices = std::initializer_list<std::pair<std::string_view, Value>>;
+
+// The attributes of one element. What nobody asked for is a mistake of the writer, and is told at the end.
+class Attributes {
+  public:
+    Attributes(Reader& reader, pugi::xml_node node)
+        : reader_(reader), node_(node), line_(reader.line(node)) {}
+    ~Attributes() {
+        for (const auto& attribute : node_.attributes()) {
+            if (std::find(asked_.begin(), asked_.end(), attribute.name()) == asked_.end())
+                problem("<" + std::string(node_.name()) + "> has no \"" + attribute.name() + "\"");
+        }
+    }
+    Attributes(const Attributes&) = delete;
+    Attributes& operator=(const Attributes&) = delete;
+
+    int line() const { return line_; }
+    void problem(const std::string& what) { reader_.problem(line_, what); }
+
+    bool has(const char* name) { return bool(find(name)); }
+    std::string text(const char* name) { return find(name).value(); }
+
+    void read(const char* name, std::string& value) {
+        if (const auto given = find(name)) value = given.value();
+    }
+    void read(const char* name, std::optional<std::string>& value) {
+        if (const auto given = find(name)) value = given.value();
+    }
+    void read(const char* name, double& value) {
+        std::optional<double> number;
+        read(name, number);
+        if (number) value = *number;
+    }
+    void read(const char* name, std::optional<double>& value) {
+        const auto given = find(name);
+        if (!given) return;
+        if (const auto number = toNumber(given.value())) {
+            value = number;
+        } else {
+            unfit(name, "a number");
+        }
+    }
+    void read(const char* name, int& value) {
+        double number = value;
+        read(name, number);
+        if (number == std::floor(number) && number >= 0) {
+            value = int(number);
+        } else {
+            unfit(name, "a whole number");
+        }
+    }
+    void read(const char* name, bool& value) { choose(name, value, {{"yes", true}, {"no", false}}); }
+    void read(const char* name, std::optional<bool>& value) {
+        if (!has(name)) return;
+        bool plain = false;
+        read(name, plain);
+        value = plain;
+    }
+    void read(const char* name, Colour& value) {
+        std::optional<Colour> colour;
+        read(name, colour);
+        if (colour) value = *colour;
+    }
+    void read(const char* name, std::optional<Colour>& value) {
+        const auto given = find(name);
+        if (!given) return;
+        const std::string_view text = given.value();
+        const auto named = reader_.styles.colours.find(text);
+        uint32_t rgb = 0;
+        if (named != reader_.styles.colours.end()) {
+            value = named->second;
+        } else if (text.size() == 7 && text[0] == '#' &&
+                   std::from_chars(text.data() + 1, text.data() + 7, rgb, 16).ptr == text.data() + 7) {
+            value = Colour(rgb);
+        } else {
+            unfit(name, "a colour of the palette or #RRGGBB");
+        }
+    }
+    void read(const char* name, Corners& value) {
+        const auto given = find(name);
+        if (!given) return;
+        std::vector<double> sides;
+        for (const auto word : words(given.value())) sides.push_back(toNumber(word).value_or(-1));
+        if (sides.size() == 1) sides.resize(4, sides[0]);
+        if (sides.size() == 4 && *std::min_element(sides.begin(), sides.end()) >= 0) {
+            value = {sides[0], sides[1], sides[2], sides[3]};
+        } else {
+            unfit(name, "one size, or four: left, top, right, bottom");
+        }
+    }
+    template <class Value>
+    void choose(const char* name, Value& value, Choices<Value> choices) {
+        const auto given = find(name);
+        if (!given) return;
+        std::string allowed;
+        for (const auto& [word, meaning] : choices) {
+            if (word == given.value()) {
+                value = meaning;
+                return;
+            }
+            allowed += (allowed.empty() ? "" : ", ") + std::string(word);
+        }
+        unfit(name, "one of " + allowed);
+    }
+    // x="20", x="centre", x="centre-20"
+    void readSpan(const char* start, const char* end, const char* length, Span& span) {
+        read(end, span.end);
+        read(length, span.length);
+        const std::string given = text(start);
+        constexpr std::string_view centre = "centre";
+        if (given == centre) {
+            span.middle = 0;
+        } else if (given.starts_with(centre)) {
+            span.middle = toNumber(std::string_view(given).substr(centre.size()));
+            if (!span.middle) unfit(start, "a number or \"centre\", \"centre+10\"");
+        } else {
+            read(start, span.start);
+        }
+        if (span.length && *span.length < 0) unfit(length, "0 or more");
+        if (int(bool(span.start)) + int(bool(span.end)) + int(bool(span.length)) == 3)
+            problem(std::string("only two of ") + start + ", " + end + " and " + length + " can be kept");
+    }
+
+  private:
+    pugi::xml_attribute find(const char* name) {
+        asked_.push_back(name);
+        return node_.attribute(name);
+    }
+    void unfit(const char* name, const std::string& wanted) {
+        problem(std::string(name) + "=\"" + node_.attribute(name).value() + "\" should be " + wanted);
+    }
+
+    Reader& reader_;
+    pugi::xml_node node_;
+    int line_;
+    std::vector<std::string_view> asked_;
+};
+
+void readTextStyle(Attributes& attributes, TextStyle& style) {
+    attributes.read("font", style.font);
+    attributes.read("size", style.size);
+    attributes.read("bold", style.bold);
+    attributes.read("colour", style.colour);
+    attributes.read("align", style.align);
+    attributes.read("letterSpacing", style.letterSpacing);
+    attributes.read("lineSpacing", style.lineSpacing);
+    attributes.read("outline", style.outline);
+    attributes.read("outlineColour", style.outlineColour);
+    attributes.read("shadow", style.shadow);
+    attributes.read("shadowColour", style.shadowColour);
+    if (style.align && *style.align != "left" && *style.align != "centre" && *style.align != "right") {
+        attributes.problem("align=\"" + *style.align + "\" should be one of left, centre, right");
+        style.align.reset();
+    }
+}
+
+void readPlace(Attributes& attributes, Element& element) {
+    attributes.read("name", element.name);
+    attributes.readSpan("x", "right", "width", element.across);
+    attributes.readSpan("y", "bottom", "height", element.down);
+    attributes.read("scale", element.scaleX);
+    element.scaleY = element.scaleX;
+    attributes.read("scaleX", element.scaleX);
+    attributes.read("scaleY", element.scaleY);
+    attributes.read("rotation", element.rotation);
+    attributes.read("alpha", element.alpha);
+    attributes.read("visible", element.visible);
+    attributes.read("grey", element.grey);
+    attributes.read("cached", element.cached);
+    attributes.read("tint", element.tint);
+    attributes.choose("blend", element.blend,
+                      {{"normal", Blend::normal},
+                       {"add", Blend::add},
+                       {"multiply", Blend::multiply},
+                       {"screen", Blend::screen},
+                       {"erase", Blend::erase},
+                       {"none", Blend::none}});
+    if (attributes.has("taps")) {
+        using Switches = std::pair<bool, bool>;
+        Switches taps{true, true};
+        attributes.choose("taps", taps,
+                          {{"yes", Switches{true, true}},
+                           {"no", Switches{false, false}},
+                           {"itself", Switches{true, false}},
+                           {"children", Switches{false, true}}});
+        element.takesTaps = taps.first;
+        element.childrenTakeTaps = taps.second;
+    }
+    const std::string pivot = attributes.text("pivot");
+    const auto parts = words(pivot);
+    const auto x = parts.size() == 2 ? toNumber(parts[0]) : std::nullopt,
+               y = parts.size() == 2 ? toNumber(parts[1]) : std::nullopt;
+    if (x && y) {
+        element.pivot = "point";
+        element.pivotPoint = {*x, *y};
+    } else if (!pivot.empty()) {
+        attributes.choose<std::string>("pivot", element.pivot,
+                                       {{"centre", "centre"},
+                                        {"top", "top"},
+                                        {"bottom", "bottom"},
+                                        {"left", "left"},
+                                        {"right", "right"}});
+    }
+}
+
+void readPlay(Attributes& attributes, Element& element) {
+    attributes.choose(
+        "play", element.play,
+        {{"no", Element::Play::no}, {"once", Element::Play::once}, {"loop", Element::Play::loop}});
+}
+
+std::string trimmed(std::string text) {
+    const size_t start = text.find_first_not_of(" \t\r\n");
+    if (start == text.npos) return {};
+    return text.substr(start, text.find_last_not_of(" \t\r\n") - start + 1);
+}
+
+// ---------------------------------------------------------------- elements
+
+void Reader::checkStyles(int where, std::string_view names) {
+    for (const auto name : words(names)) {
+        if (!styles.texts.contains(name)) problem(where, "there is no text style " + std::string(name));
+    }
+}
+
+const std::map<std::string_view, Element::Kind>& kinds() {
+    using Kind = Element::Kind;
+    static const std::map<std::string_view, Kind> known{{"holder", Kind::holder}, {"picture", Kind::picture},
+                                                        {"box", Kind::box},       {"area", Kind::box},
+                                                        {"mask", Kind::mask},     {"text", Kind::text},
+                                                        {"input", Kind::text},    {"button", Kind::button}};
+    return known;
+}
+
+const std::map<std::string_view, Property>& propertyNames() {
+    static const std::map<std::string_view, Property> known{
+        {"x", Property::x},           {"y", Property::y},         {"scaleX", Property::scaleX},
+        {"scaleY", Property::scaleY}, {"alpha", Property::alpha}, {"rotation", Property::rotation}};
+    return known;
+}
+
+Element Reader::readElement(pugi::xml_node node, const Element& parent, int depth) {
+    using Kind = Element::Kind;
+    const std::string_view tag = node.name();
+    Element element;
+    element.line = line(node);
+    {
+        Attributes attributes(*this, node);
+        const auto kind = kinds().find(tag);
+        const bool isLook =
+            parent.kind == Kind::button && (tag == "up" || tag == "over" || tag == "down" || tag == "hit");
+        element.kind = isLook ? Kind::look : kind == kinds().end() ? Kind::symbol : kind->second;
+        readPlace(attributes, element);
+        switch (element.kind) {
+            case Kind::picture:
+                attributes.read("art", element.of);
+                attributes.read("fixed", element.corners);
+                if (element.of.empty()) attributes.problem("a picture needs its art=\"…\"");
+                if (const auto frame = styles.frames.find(element.of);
+                    frame != styles.frames.end() && !attributes.has("fixed"))
+                    element.corners = frame->second;
+                break;
+            case Kind::box:
+                if (tag == "area") {
+                    element.opacity = 0;
+                } else {
+                    attributes.read("colour", element.colour);
+                    attributes.read("opacity", element.opacity);
+                }
+                break;
+            case Kind::text:
+                if (tag == "input") element.kind = Kind::input;
+                attributes.read("style", element.style);
+                checkStyles(element.line, element.style);
+                attributes.read("key", element.key);
+                attributes.read("wrap", element.wrap);
+                attributes.read("lines", element.lines);
+                readTextStyle(attributes, element.textStyle);
+                if (tag == "input") {
+                    attributes.read("hint", element.hint);
+                    attributes.read("password", element.password);
+                    attributes.read("multiline", element.multiline);
+                } else {
+                    attributes.read("markup", element.markup);
+                }
+                element.text = trimmed(node.text().get());
+                break;
+            case Kind::button:
+                attributes.read("style", element.style);
+                if (!element.style.empty() && !styles.buttons.contains(element.style))
+                    attributes.problem("there is no button style " + element.style);
+                attributes.read("text", element.text);
+                attributes.read("key", element.key);
+                attributes.read("enabled", element.enabled);
+                break;
+            case Kind::look:
+            case Kind::symbol:
+                element.of = tag;
+                readPlay(attributes, element);
+                break;
+            default:
+                break;
+        }
+        const auto alignIn = [&](Span& span, const Span& outer, const char* what) {
+            if (!span.end && !span.middle) return;
+            span.parentLength = outer.length.value_or(0);
+            if (!outer.length) attributes.problem(std::string("what is around it has no ") + what);
+            if (span.start && span.end) {
+                span.length = std::max(0.0, span.parentLength - *span.start - *span.end);
+                span.end.reset();
+            }
+        };
+        alignIn(element.across, parent.across, "width");
+        alignIn(element.down, parent.down, "height");
+    }
+    readChildren(node, element, depth);
+    return element;
+}
+
+void Reader::readChildren(pugi::xml_node node, Element& element, int depth) {
+    if (depth > deepest) return problem(line(node), "the elements stand too deep in one another");
+    const bool hasText = element.kind == Element::Kind::text || element.kind == Element::Kind::input;
+    for (const auto& child : node.children()) {
+        if (child.type() == pugi::node_pcdata || child.type() == pugi::node_cdata) {
+            if (!hasText) problem(line(child), "a text must stand in <text>");
+        } else if (child.type() != pugi::node_element) {
+            continue;
+        } else if (std::string_view(child.name()) == "move") {
+            readMove(child, element);
+        } else if (hasText) {
+            problem(line(child), std::string("<") + child.name() +
+                                     "> can't stand in a text; with markup=\"yes\" write &lt;b>");
+        } else {
+            element.children.push_back(readElement(child, element, depth + 1));
+        }
+    }
+}
+
+void Reader::readMove(pugi::xml_node node, Element& element) {
+    Attributes attributes(*this, node);
+    int from = 0, to = 0;
+    attributes.read("from", from);
+    attributes.read("to", to);
+    Ease ease = Ease::linear;
+    if (attributes.has("at")) {
+        attributes.read("at", to);
+        from = to;
+        ease = Ease::jump;
+    }
+    attributes.choose("ease", ease,
+                      {{"linear", Ease::linear},
+                       {"in", Ease::in},
+                       {"out", Ease::out},
+                       {"in-out", Ease::inOut},
+                       {"back", Ease::back}});
+    if (to < 1 || from > to) return attributes.problem("a move needs to=\"…\", or at=\"…\" for a jump");
+    const auto add = [&](Property property, double value) {
+        int start = from;
+        const auto last = std::find_if(element.moves.rbegin(), element.moves.rend(),
+                                       [&](const Move& move) { return move.property == property; });
+        const int free = last == element.moves.rend() ? 1 : last->to;
+        if (start == 0) start = free;
+        if (start < free || to < start) return attributes.problem("it begins before the move above it ends");
+        element.moves.push_back({property, start, to, value, ease});
+    };
+    for (const auto& [name, property] : propertyNames()) {
+        std::optional<double> value;
+        attributes.read(name.data(), value);
+        if (value) add(property, *value);
+    }
+    std::optional<double> scale;
+    attributes.read("scale", scale);
+    if (scale) {
+        add(Property::scaleX, *scale);
+        add(Property::scaleY, *scale);
+    }
+    std::optional<bool> visible;
+    attributes.read("visible", visible);
+    if (visible) add(Property::visible, *visible ? 1 : 0);
+}
+
+int lastFrame(const Element& element) {
+    int last = 1;
+    for (const auto& move : element.moves) last = std::max(last, move.to);
+    for (const auto& child : element.children) last = std::max(last, lastFrame(child));
+    return last;
+}
+
+void Reader::readSymbol(pugi::xml_node node) {
+    auto symbol = std::make_shared<SymbolPlan>();
+    symbol->file = fileName;
+    int frames = 0;
+    {
+        Attributes attributes(*this, node);
+        attributes.read("name", symbol->name);
+        attributes.read("class", symbol->className);
+        attributes.read("width", symbol->root.across.length);
+        attributes.read("height", symbol->root.down.length);
+        attributes.read("frames", frames);
+        readPlay(attributes, symbol->root);
+        if (symbol->name.empty()) return attributes.problem("a symbol needs its name=\"…\"");
+        if (kinds().contains(symbol->name)) attributes.problem(symbol->name + " is the name of an element");
+    }
+    readChildren(node, symbol->root, 1);
+    symbol->frames = std::max(frames, lastFrame(symbol->root));
+    if (frames > 0 && symbol->frames > frames)
+        problem(line(node), symbol->name + " moves beyond its last frame");
+    result.symbols.push_back(std::move(symbol));
+}
+
+void Reader::readStyle(pugi::xml_node node) {
+    const std::string_view tag = node.name();
+    Attributes attributes(*this, node);
+    const std::string name = attributes.text(tag == "frame" ? "art" : "name");
+    if (name.empty()) attributes.problem("a style needs a name");
+    if (tag == "colour") {
+        attributes.read("is", styles.colours[name]);
+    } else if (tag == "text") {
+        TextStyle style;
+        checkStyles(attributes.line(), attributes.text("like"));
+        style = styles.text(attributes.text("like"));
+        readTextStyle(attributes, style);
+        styles.texts[name] = style;
+    } else if (tag == "button") {
+        ButtonStyle style;
+        if (const auto like = styles.buttons.find(attributes.text("like")); like != styles.buttons.end())
+            style = like->second;
+        attributes.read("up", style.up);
+        attributes.read("over", style.over);
+        attributes.read("down", style.down);
+        attributes.read("disabled", style.disabled);
+        attributes.read("text", style.text);
+        checkStyles(attributes.line(), style.text);
+        attributes.read("width", style.width);
+        attributes.read("height", style.height);
+        styles.buttons[name] = style;
+    } else if (tag == "frame") {
+        Corners corners;
+        attributes.read("fixed", corners);
+        for (const auto art : words(name)) styles.frames[std::string(art)] = corners;
+    } else {
+        attributes.problem("<" + std::string(tag) +
+                           "> is no style; there are colour, text, button and frame");
+    }
+}
+
+void Reader::readTop(pugi::xml_node top) {
+    const std::string_view tag = top.name();
+    if (tag != "ui" && tag != "styles") {
+        return problem(line(top), "the file should begin with <ui> or <styles>");
+    }
+    for (const auto& node : top.children()) {
+        if (node.type() != pugi::node_element) continue;
+        if (tag == "styles") {
+            readStyle(node);
+        } else if (std::string_view(node.name()) == "symbol") {
+            readSymbol(node);
+        } else {
+            problem(line(node), std::string("<") + node.name() + "> must stand in a <symbol>");
+        }
+    }
+}
+
+}  // namespace
+
+void TextStyle::merge(const TextStyle& over) {
+    const auto take = [](auto& mine, const auto& other) {
+        if (other) mine = other;
+    };
+    take(font, over.font);
+    take(align, over.align);
+    take(size, over.size);
+    take(letterSpacing, over.letterSpacing);
+    take(lineSpacing, over.lineSpacing);
+    take(outline, over.outline);
+    take(shadow, over.shadow);
+    take(bold, over.bold);
+    take(colour, over.colour);
+    take(outlineColour, over.outlineColour);
+    take(shadowColour, over.shadowColour);
+}
+
+TextStyle Styles::text(std::string_view names) const {
+    TextStyle whole;
+    for (const auto name : words(names)) {
+        if (const auto style = texts.find(name); style != texts.end()) whole.merge(style->second);
+    }
+    return whole;
+}
+
+SymbolFile readSymbols(std::string_view content, const std::string& fileName, Styles& styles) {
+    Reader reader{content, fileName, styles, {}};
+    pugi::xml_document document;
+    const auto parsed = document.load_buffer(content.data(), content.size());
+    if (!parsed) {
+        reader.problem(reader.line(parsed.offset), std::string("no proper XML: ") + parsed.description());
+    } else {
+        reader.readTop(document.document_element());
+    }
+    return std::move(reader.result);
+}
+
+}  // namespace stage

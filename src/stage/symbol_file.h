@@ -1,0 +1,116 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "stage/geometry.h"
+#include "stage/image.h"
+#include "stage/node.h"
+
+// What the files of content/ui/ say, read and checked, before anything is made of it. Symbols makes nodes of
+// it; content/ui/README.md shows the format.
+namespace stage {
+
+enum class Ease : uint8_t { linear, in, out, inOut, back, jump };
+
+// What a timeline can change on a node.
+enum class Property : uint8_t { x, y, scaleX, scaleY, rotation, alpha, visible };
+inline constexpr size_t properties = 7;
+
+// One property on its way to a value, from one frame to another.
+struct Move {
+    Property property = Property::x;
+    int from = 1, to = 1;
+    double value = 0;
+    Ease ease = Ease::linear;
+};
+
+// Where a node stands in one direction: at a distance from the start, the end or the middle of its parent.
+struct Span {
+    std::optional<double> start, end, middle, length;
+    double parentLength = 0;  // for the end and the middle
+};
+
+struct TextStyle {
+    std::optional<std::string> font, align;
+    std::optional<double> size, letterSpacing, lineSpacing, outline, shadow;
+    std::optional<bool> bold;
+    std::optional<Colour> colour, outlineColour, shadowColour;
+    void merge(const TextStyle& over);
+};
+
+struct ButtonStyle {
+    std::string up, over, down, disabled;  // art
+    std::string text;                      // the style of its label
+    std::optional<double> width, height;
+};
+
+// One element of a symbol.
+struct Element {
+    enum class Kind : uint8_t { holder, picture, box, mask, text, input, button, look, symbol };
+
+    Kind kind = Kind::holder;
+    int line = 0;
+    std::string name;  // by which code finds it
+    std::string of;    // the art, the symbol, or which look of a button
+    std::string style;
+    Span across, down;
+    std::string pivot;
+    Point pivotPoint;
+    double scaleX = 1, scaleY = 1, rotation = 0, alpha = 1;
+    bool visible = true, grey = false, cached = false;
+    Blend blend = Blend::automatic;
+    std::optional<Colour> tint;
+    std::optional<bool> takesTaps, childrenTakeTaps;
+
+    Colour colour;       // of a box
+    double opacity = 1;  // of a box
+    Corners corners;     // of a picture
+    bool enabled = true;
+
+    std::string text;  // as it stands, or
+    std::string key;   // its key in the table of texts
+    TextStyle textStyle;
+    bool wrap = false, markup = false, multiline = false, password = false;
+    int lines = 0;
+    std::string hint;
+
+    enum class Play : uint8_t { asMade, no, once, loop } play = Play::asMade;
+
+    std::vector<Element> children;
+    std::vector<Move> moves;  // those of one property in order of time
+};
+
+// A named screen, widget or clip.
+struct SymbolPlan {
+    std::string name, className, file;
+    Element root;  // its children, its size for their layout, and how it plays
+    int frames = 1;
+};
+using SymbolPlanPointer = std::shared_ptr<const SymbolPlan>;
+
+// What elements refer to by name, so that every screen looks like the same game.
+struct Styles {
+    std::map<std::string, Colour, std::less<>> colours;
+    std::map<std::string, TextStyle, std::less<>> texts;
+    std::map<std::string, ButtonStyle, std::less<>> buttons;
+    std::map<std::string, Corners, std::less<>> frames;  // art that keeps its corners when stretched
+
+    TextStyle text(std::string_view names) const;  // several names lie over one another
+};
+
+struct SymbolFile {
+    std::vector<SymbolPlanPointer> symbols;
+    std::vector<std::string> problems;  // "ui/home.xml:12: …"
+};
+
+// Reads one file. Styles that it defines are added to those given; a faulty element or attribute is named and
+// left out, the rest stands.
+SymbolFile readSymbols(std::string_view content, const std::string& fileName, Styles& styles);
+
+}  // namespace stage

@@ -1,0 +1,139 @@
+#include "stage/symbols.h"
+
+#include <algorithm>
+
+#include "stage/clip.h"
+#include "stage/files.h"
+#include "stage/log.h"
+#include "stage/symbol_builder.h"
+#include "stage/world.h"
+
+namespace stage {
+
+namespace {
+
+// The game's own files: everything may be used.
+class ShippedSource : public SymbolSource {
+  public:
+    explicit ShippedSource(Symbols& symbols) : symbols_(symbols) {}
+    PicturePointer picture(std::string_view art) override {
+        return World::current().get<Pictures>().named(art);
+    }
+    NodePointer symbol(std::string_view name) override { return symbols_.create(name); }
+    std::string text(std::string_view key) override { return symbols_.text(key); }
+    const Styles& styles() override { return symbols_.styles(); }
+
+  private:
+    Symbols& symbols_;
+};
+
+}  // namespace
+
+Symbols::Symbols() {
+    const auto& files = World::current().get<Files>();
+    auto names = files.list("ui", Files::Folder::installation);
+    std::erase_if(names, [](const std::string& name) { return !name.ends_with(".xml"); });
+    // The others refer to the styles.
+    std::stable_partition(names.begin(), names.end(), [](auto& name) { return name == "styles.xml"; });
+    for (const auto& name : names) {
+        const std::string path = "ui/" + name;
+        const auto content = files.readText(path, Files::Folder::installation);
+        if (!content) continue;
+        auto file = readSymbols(*content, path, styles_);
+        for (auto& plan : file.symbols) {
+            auto& place = plans_[plan->name];
+            if (place) {
+                file.problems.push_back(path + ": " + plan->name + " stands in " + place->file + " already");
+            } else {
+                place = std::move(plan);
+            }
+        }
+        problems_.insert(problems_.end(), file.problems.begin(), file.problems.end());
+    }
+    for (const auto& problem : problems_) log(LogLevel::warning, problem);
+}
+
+NodePointer Symbols::create(std::string_view name) {
+    const auto plan = plans_.find(name);
+    if (plan == plans_.end() && !classes_.contains(name)) return createPicture(name);
+
+    const bool inside = std::any_of(making_.begin(), making_.end(),
+                                    [&](const Making& making) { return making.name == name; });
+    if (inside) throw std::runtime_error("The symbol " + std::string(name) + " holds itself");
+    making_.push_back({name});
+    struct Done {
+        std::vector<Making>& making;
+        ~Done() { making.pop_back(); }
+    } const done{making_};
+
+    const bool ownClass = plan == plans_.end() || plan->second->className.empty();
+    const auto maker = classes_.find(ownClass ? name : plan->second->className);
+    NodePointer node;
+    if (maker != classes_.end()) {
+        node = maker->second(name);
+    } else if (plan->second->frames > 1) {
+        node = std::make_shared<Clip>();
+    } else {
+        node = std::make_shared<Node>();
+    }
+    if (plan != plans_.end() && making_.back().filled != node.get()) fill(*node, name);
+    if (node->name().empty()) node->setName(std::string(name));
+    return node;
+}
+
+void Symbols::fill(Node& node, std::string_view symbol) {
+    if (!making_.empty() && making_.back().name == symbol) making_.back().filled = &node;
+    const auto plan = plans_.find(symbol);
+    if (plan == plans_.end()) {
+        node.addChild(createPicture(symbol));
+        return;
+    }
+    ShippedSource source(*this);
+    buildSymbol(node, plan->second, source);
+}
+
+std::vector<std::string> Symbols::missing() const {
+    std::vector<std::string> found;
+    auto& pictures = World::current().get<Pictures>();
+    for (const auto& [name, plan] : plans_) {
+        const auto check = [&, &plan = plan](auto& self, const Element& element) -> void {
+            const auto miss = [&](const std::string& what) {
+                found.push_back(plan->file + ":" + std::to_string(element.line) + ": there is no " + what);
+            };
+            if (element.kind == Element::Kind::picture && !pictures.isKnown(element.of))
+                miss("art " + element.of);
+            if (element.kind == Element::Kind::symbol && !isKnown(element.of) &&
+                !pictures.isKnown(element.of))
+                miss("symbol " + element.of);
+            for (const auto& child : element.children) self(self, child);
+        };
+        check(check, plan->root);
+        if (!plan->className.empty() && !classes_.contains(plan->className))
+            found.push_back(plan->file + ": " + name + " needs the class " + plan->className);
+    }
+    for (const auto& [name, style] : styles_.buttons) {
+        for (const auto& art : {style.up, style.over, style.down, style.disabled}) {
+            if (!art.empty() && !pictures.isKnown(art))
+                found.push_back("ui/styles.xml: there is no art " + art + " for the button " + name);
+        }
+    }
+    for (const auto& [art, corners] : styles_.frames) {
+        if (!pictures.isKnown(art)) found.push_back("ui/styles.xml: there is no art " + art);
+    }
+    return found;
+}
+
+std::shared_ptr<Image> Symbols::createPicture(std::string_view art) {
+    auto image = std::make_shared<Image>(art);
+    if (const auto frame = styles_.frames.find(art); frame != styles_.frames.end())
+        image->setCorners(frame->second);
+    image->setName(std::string(art));
+    return image;
+}
+
+void Symbols::otherKind(std::string_view name) {
+    throw std::runtime_error("The symbol " + std::string(name) +
+                             " is of another class than its user expects");
+}
+
+}  // namespace stage
