@@ -21,8 +21,8 @@ std::string hexadecimal(std::span<const std::uint8_t> bytes) {
 std::string hash(std::string_view password, std::string_view salt) {
     std::array<std::uint8_t, 32> key;
     PKCS5_PBKDF2_HMAC(password.data(), static_cast<int>(password.size()),
-                      reinterpret_cast<const unsigned char*>(salt.data()), static_cast<int>(salt.size()), rounds,
-                      EVP_sha256(), key.size(), key.data());
+                      reinterpret_cast<const unsigned char*>(salt.data()), static_cast<int>(salt.size()),
+                      rounds, EVP_sha256(), key.size(), key.data());
     return std::string(salt) + hexadecimal(key);
 }
 
@@ -56,15 +56,13 @@ std::shared_ptr<Account> Accounts::findByDevice(std::string_view deviceId) const
 }
 
 std::shared_ptr<Account> Accounts::findByNickname(std::string_view nickname) const {
-    return find(all, nickname, [](const Account& account) {
-        return account.user ? account.user->nickname : std::string();
-    });
+    return find(all, nickname,
+                [](const Account& account) { return account.user ? account.user->nickname : std::string(); });
 }
 
 std::shared_ptr<Account> Accounts::findByGamerTag(std::string_view gamerTag) const {
-    return find(all, gamerTag, [](const Account& account) {
-        return account.user ? account.user->gamerTag : std::string();
-    });
+    return find(all, gamerTag,
+                [](const Account& account) { return account.user ? account.user->gamerTag : std::string(); });
 }
 
 }  // namespace sandbox

@@ -26,8 +26,8 @@ struct Account : talvek::Record {
     void setPassword(std::string_view digest);
     bool hasPassword(std::string_view digest) const;
 
-    TALVEK_RECORD(Account, talvek::Record, "sandbox.Account", name, passwordHash, deviceId, isGameMaster, user,
-                  memories)
+    TALVEK_RECORD(Account, talvek::Record, "sandbox.Account", name, passwordHash, deviceId, isGameMaster,
+                  user, memories)
 };
 
 // Everybody the server knows, kept in one file.

@@ -1,10 +1,14 @@
 #include "sandbox/game_server.h"
 
+#include <fstream>
+
 #include "sandbox/features.h"
 #include "sandbox/player_templates.h"
 #include "stage/clock.h"
+#include "stage/files.h"
 #include "stage/log.h"
 #include "stage/world.h"
+#include "talvek/core/data/record_json.h"
 #include "talvek/msg/login.h"
 #include "talvek/msg/ping.h"
 
@@ -35,8 +39,8 @@ GameServer::~GameServer() {
 }
 
 std::shared_ptr<Session> GameServer::findSession(const Account& account) const {
-    const auto found =
-        std::ranges::find_if(sessions_, [&](const auto& session) { return session->account.get() == &account; });
+    const auto found = std::ranges::find_if(
+        sessions_, [&](const auto& session) { return session->account.get() == &account; });
     return found == sessions_.end() ? nullptr : *found;
 }
 
@@ -61,6 +65,29 @@ void GameServer::receive(Session& session, const std::shared_ptr<talvek::NetMess
 
 void GameServer::forget(Session& session) {
     std::erase_if(sessions_, [&](const auto& known) { return known.get() == &session; });
+}
+
+void GameServer::load() {
+    if (std::ifstream file(playersFile_); file) {
+        const std::string text(std::istreambuf_iterator<char>(file), {});
+        for (const auto& problem : talvek::readJson(text, accounts)) {
+            stage::log(stage::LogLevel::warning, "Sandbox: " + playersFile_.string() + ": " + problem);
+        }
+    }
+    for (const auto& sample : samplePlayers()) {
+        if (!accounts.findByName(sample->name)) accounts.all.push_back(sample);
+    }
+}
+
+void GameServer::save() {
+    if (playersFile_.empty() || !hasChanges_) return;
+    hasChanges_ = false;
+    const auto folder = std::filesystem::absolute(playersFile_).parent_path();
+    const auto status = stage::Files(folder, folder)
+                            .write(playersFile_.filename().string(), talvek::writeJson(accounts),
+                                   stage::Files::Readers::ownerOnly);
+    if (status != stage::FileStatus::done)
+        stage::log(stage::LogLevel::error, "Sandbox: the players can't be saved.");
 }
 
 bool GameServer::poll() {

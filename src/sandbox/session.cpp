@@ -42,7 +42,8 @@ void Session::onData(std::span<const std::uint8_t> bytes) {
 
 void Session::onPayload(const stage::Bytes& payload) {
     const auto message = talvek::AmfReader(payload).read().record<talvek::NetMessage>();
-    if (!message) return stage::log(LogLevel::warning, "Sandbox: a client sent something that is no message.");
+    if (!message)
+        return stage::log(LogLevel::warning, "Sandbox: a client sent something that is no message.");
     server.receive(*this, message);
 }
 

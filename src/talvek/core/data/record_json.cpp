@@ -53,7 +53,8 @@ class JsonReader {
         }
     }
 
-    std::shared_ptr<Record> readRecord(const Json& json, const RecordClass& expected, const std::string& path) {
+    std::shared_ptr<Record> readRecord(const Json& json, const RecordClass& expected,
+                                       const std::string& path) {
         const RecordClass* found = &expected;
         if (const auto alias = json.find(classKey); alias != json.end()) {
             found = alias->is_string() ? RecordClass::find(alias->get<std::string>()) : nullptr;
@@ -128,7 +129,8 @@ Json write(const Value& value, const TypeDescription* type) {
     }
     const auto record = value.record();
     if (!record) return nullptr;
-    const bool isExpected = type && type->kind == TypeKind::Record && &type->recordClass() == &record->recordClass();
+    const bool isExpected =
+        type && type->kind == TypeKind::Record && &type->recordClass() == &record->recordClass();
     if (isExpected) return writeMembers(*record);
     Json json;
     json[classKey] = std::string(record->recordClass().alias);
@@ -149,7 +151,7 @@ std::vector<std::string> readJson(std::string_view json, Record& record) {
 }
 
 std::string writeJson(const Record& record) {
-    return writeMembers(record).dump(2) + "\n";
+    return writeMembers(record).dump(2, ' ', false, Json::error_handler_t::replace) + "\n";
 }
 
 }  // namespace talvek

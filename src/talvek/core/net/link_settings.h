@@ -17,7 +17,7 @@ struct LinkSettings {
     // Signs what the client sends over a connection that it has opened with this seed.
     Key keyOf(const Key& seed) const;
 
-    std::string devicePasswordSuffix;            // turns a device id into the password of its player
+    std::string devicePasswordSuffix;           // turns a device id into the password of its player
     std::array<std::uint8_t, 256> keyOfSeed{};  // the byte of a key by that of its seed
 };
 

@@ -1,0 +1,77 @@
+#include "sandbox/player_templates.h"
+
+#include "stage/files.h"
+#include "stage/log.h"
+#include "stage/random.h"
+#include "talvek/core/data/record_json.h"
+#include "talvek/msg/login.h"
+
+namespace sandbox {
+
+using namespace talvek;
+
+namespace {
+
+// As it is written by hand, with a password that anybody may read.
+struct SamplePlayer : Account {
+    std::string password;
+    TALVEK_RECORD(SamplePlayer, Account, "", password)
+};
+
+struct SamplePlayers : Record {
+    std::vector<std::shared_ptr<SamplePlayer>> players;
+    TALVEK_RECORD(SamplePlayers, Record, "", players)
+};
+
+void readFile(const char* path, Record& record) {
+    const auto text = stage::Files().readText(path, stage::Files::Folder::installation);
+    const auto problems = text ? readJson(*text, record) : std::vector<std::string>{"is missing"};
+    for (const auto& problem : problems) {
+        stage::log(stage::LogLevel::error, "Sandbox: " + std::string(path) + ": " + problem);
+    }
+}
+
+// Six letters and digits that a friend can type.
+std::string newGamerTag() {
+    static constexpr std::string_view signs = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
+    std::string tag;
+    for (const auto byte : stage::Random::secureBytes(6)) tag += signs[byte % signs.size()];
+    return tag;
+}
+
+}  // namespace
+
+std::string newId() {
+    std::string id;
+    for (const auto byte : stage::Random::secureBytes(12)) id += std::format("{:02x}", byte);
+    return id;
+}
+
+std::shared_ptr<SUserInfo> newPlayer(const std::string& nickname, std::int32_t alliance) {
+    auto player = std::make_shared<SUserInfo>();
+    readFile("sandbox/new_player.json", *player);
+    player->id = newId();
+    player->nickname = nickname;
+    player->gamerTag = newGamerTag();
+    player->alliance = alliance;
+    return player;
+}
+
+std::vector<std::shared_ptr<Account>> samplePlayers() {
+    SamplePlayers samples;
+    readFile("sandbox/sample_players.json", samples);
+    std::vector<std::shared_ptr<Account>> accounts;
+    for (const auto& sample : samples.players) {
+        if (!sample) continue;
+        CMsgLogin login;
+        login.account = sample->name;
+        login.passwd = sample->password;
+        login.encrypt();
+        auto account = std::make_shared<Account>(*sample);
+        account->setPassword(login.passwd);
+        accounts.push_back(account);
+    }
+    return accounts;
+}
+
+}  // namespace sandbox
