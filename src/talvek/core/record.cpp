@@ -1,6 +1,5 @@
 #include "talvek/core/record.h"
 
-#include <charconv>
 #include <stdexcept>
 
 namespace talvek {
@@ -84,7 +83,7 @@ std::shared_ptr<Record> RecordClass::create() const {
 
 const RecordClass& Record::classDescription() {
     static constexpr RecordClass description{
-        "Record", "", []() -> const RecordClass* { return nullptr; }, {}, nullptr};
+        "Record", "", []() -> const RecordClass* { return nullptr; }, {}, sizeof(Record), nullptr};
     return description;
 }
 
@@ -165,32 +164,13 @@ Value getValue(const void* member, const TypeDescription& type) {
 
 namespace {
 
-// A list that travelled by keys, "0" and "2" for instance, has gaps. None may be made larger than it
-// deserves.
-constexpr std::size_t largestGappyList = 65536;
-
-// The list that a value stands for.
-std::optional<Value::List> toList(const Value& value) {
-    if (value.isNull() || value.holds<Value::List>()) return value.list();
-    if (!value.holds<Value::Map>()) return std::nullopt;
-    Value::List list;
-    for (const auto& [key, entry] : value.map()) {
-        std::size_t index = 0;
-        const auto [end, error] = std::from_chars(key.data(), key.data() + key.size(), index);
-        if (error != std::errc() || end != key.data() + key.size() || index >= largestGappyList) continue;
-        if (index >= list.size()) list.resize(index + 1);
-        list[index] = entry;
-    }
-    return list;
-}
-
-// The map that a value stands for: a list becomes one with decimal keys.
+// The map that a value stands for: a list becomes one with decimal keys, and its gaps have none.
 std::optional<Value::Map> toMap(const Value& value) {
     if (value.isNull() || value.holds<Value::Map>()) return value.map();
     if (!value.holds<Value::List>()) return std::nullopt;
     Value::Map map;
     for (std::size_t index = 0; index < value.list().size(); ++index) {
-        map.emplace(std::to_string(index), value.list()[index]);
+        if (!value.list()[index].isNull()) map.emplace(std::to_string(index), value.list()[index]);
     }
     return map;
 }
@@ -233,22 +213,19 @@ bool setValue(void* member, const TypeDescription& type, const Value& value) {
             return false;
         }
         case TypeKind::List: {
-            const auto list = toList(value);
-            auto* entry = static_cast<std::byte*>(type.resizeList(member, list ? list->size() : 0));
-            if (!list) return false;
-            for (const Value& source : *list) {
+            const Value::List& list = value.list();
+            auto* entry = static_cast<std::byte*>(type.resizeList(member, list.size()));
+            for (const Value& source : list) {
                 setValue(entry, *type.element, source);
                 entry += type.elementSize;
             }
-            return true;
+            return value.isNull() || value.holds<Value::List>();
         }
         case TypeKind::FlagList: {
-            const auto list = toList(value);
             auto& flags = *static_cast<std::vector<bool>*>(member);
             flags.clear();
-            if (!list) return false;
-            for (const Value& source : *list) flags.push_back(source.flag());
-            return true;
+            for (const Value& source : value.list()) flags.push_back(source.flag());
+            return value.isNull() || value.holds<Value::List>();
         }
         case TypeKind::Map: {
             const auto map = toMap(value);

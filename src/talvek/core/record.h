@@ -57,6 +57,7 @@ bool sameContent(const Record& one, const Record& other);
                                                            alias,                                            \
                                                            [] { return &Base::classDescription(); },         \
                                                            {members, std::size(members) - 1},                \
+                                                           sizeof(Class),                                    \
                                                            []() -> ::talvek::Record* { return new Class; }}; \
         return description;                                                                                  \
     }                                                                                                        \

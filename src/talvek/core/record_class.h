@@ -35,6 +35,11 @@ enum class TypeKind : std::uint8_t {
     Map,
 };
 
+struct SeenRecord {
+    const Record* record = nullptr;
+    bool isShared = false;  // somebody else holds it too
+};
+
 // Only the entries that its kind needs are set.
 struct TypeDescription {
     TypeKind kind;
@@ -43,7 +48,7 @@ struct TypeDescription {
 
     ClassDescription recordClass = nullptr;
     std::shared_ptr<Record> (*getRecord)(const void* member) = nullptr;
-    const Record* (*seeRecord)(const void* member) = nullptr;
+    SeenRecord (*seeRecord)(const void* member) = nullptr;
     void (*setRecord)(void* member, std::shared_ptr<Record> record) = nullptr;  // of that class, or null
 
     const void* (*seeOptional)(const void* member) = nullptr;       // null when it holds nothing
@@ -57,7 +62,6 @@ struct TypeDescription {
     void (*visitMap)(const void* member, void* context,
                      void (*visit)(void* context, const std::string& key, const void* value)) = nullptr;
     void* (*mapEntry)(void* member, std::string_view key) = nullptr;  // made when missing
-    bool (*mapContains)(const void* member, std::string_view key) = nullptr;
     void (*clearMap)(void* member) = nullptr;
 };
 
@@ -98,8 +102,9 @@ struct DescriptionOf<std::shared_ptr<R>> {
             .getRecord = [](const void* member) -> std::shared_ptr<Record> {
                 return *static_cast<const Member*>(member);
             },
-            .seeRecord = [](const void* member) -> const Record* {
-                return static_cast<const Member*>(member)->get();
+            .seeRecord = [](const void* member) -> SeenRecord {
+                const auto& record = *static_cast<const Member*>(member);
+                return {record.get(), record.use_count() > 1};
             },
             .setRecord =
                 [](void* member, std::shared_ptr<Record> record) {
@@ -169,10 +174,6 @@ struct DescriptionOf<std::map<std::string, T>> {
             .mapEntry = [](void* member, std::string_view key) -> void* {
                 return &(*static_cast<Member*>(member))[std::string(key)];
             },
-            .mapContains =
-                [](const void* member, std::string_view key) {
-                    return static_cast<const Member*>(member)->contains(std::string(key));
-                },
             .clearMap = [](void* member) { static_cast<Member*>(member)->clear(); },
         };
     }
@@ -202,6 +203,7 @@ struct RecordClass {
     std::string_view alias;        // its name on the wire; empty when it never travels by itself
     const RecordClass* (*base)();  // gives null for Record itself
     std::span<const MemberDescription> members;  // without the inherited ones
+    std::size_t size;                            // of one object, in bytes
     Record* (*make)();                           // with its defaults
 
     // Inherited members count; null when there is none of that name.

@@ -1,6 +1,6 @@
 #include "talvek/core/value.h"
 
-#include <charconv>
+#include <algorithm>
 #include <cmath>
 #include <limits>
 
@@ -16,51 +16,51 @@ std::int32_t toInteger(double real) {
 }
 
 bool Value::flag(bool otherwise) const {
-    const auto* flag = std::get_if<bool>(&content_);
+    const auto* flag = as<bool>();
     return flag ? *flag : otherwise;
 }
 
 std::int32_t Value::integer(std::int32_t otherwise) const {
-    if (const auto* integer = std::get_if<std::int32_t>(&content_)) return *integer;
-    if (const auto* real = std::get_if<double>(&content_)) return toInteger(*real);
+    if (const auto* integer = as<std::int32_t>()) return *integer;
+    if (const auto* real = as<double>()) return toInteger(*real);
     return otherwise;
 }
 
 double Value::real(double otherwise) const {
-    if (const auto* integer = std::get_if<std::int32_t>(&content_)) return *integer;
-    if (const auto* real = std::get_if<double>(&content_)) return *real;
+    if (const auto* integer = as<std::int32_t>()) return *integer;
+    if (const auto* real = as<double>()) return *real;
     return otherwise;
 }
 
 std::string Value::text(std::string otherwise) const {
-    const auto* text = std::get_if<std::string>(&content_);
+    const auto* text = as<std::string>();
     return text ? *text : otherwise;
 }
 
 Date Value::date(Date otherwise) const {
-    const auto* date = std::get_if<Date>(&content_);
+    const auto* date = as<Date>();
     return date ? *date : otherwise;
 }
 
 namespace {
 
-template <class T, class Content>
-const T& sharedOrEmpty(const Content& content) {
+template <class T>
+const T& contentOrEmpty(const Value& value) {
     static const T empty;
-    const auto* shared = std::get_if<std::shared_ptr<T>>(&content);
-    return shared ? **shared : empty;
+    const T* content = value.as<T>();
+    return content ? *content : empty;
 }
 
 }  // namespace
 
 const ByteArray& Value::bytes() const {
-    return sharedOrEmpty<ByteArray>(content_);
+    return contentOrEmpty<ByteArray>(*this);
 }
 const Value::List& Value::list() const {
-    return sharedOrEmpty<List>(content_);
+    return contentOrEmpty<List>(*this);
 }
 const Value::Map& Value::map() const {
-    return sharedOrEmpty<Map>(content_);
+    return contentOrEmpty<Map>(*this);
 }
 
 std::shared_ptr<Record> Value::record() const {

@@ -47,9 +47,20 @@ class Value {
     bool isNumber() const { return holds<std::int32_t>() || holds<double>(); }
     template <class T>
     bool holds() const {
+        return as<T>() != nullptr;
+    }
+
+    // The content where it stands; null when it is of another kind.
+    template <class T>
+    const T* as() const {
         constexpr bool isSmall =
             std::is_arithmetic_v<T> || std::is_same_v<T, std::string> || std::is_same_v<T, Date>;
-        return std::holds_alternative<std::conditional_t<isSmall, T, std::shared_ptr<T>>>(content_);
+        if constexpr (isSmall) {
+            return std::get_if<T>(&content_);
+        } else {
+            const auto* shared = std::get_if<std::shared_ptr<T>>(&content_);
+            return shared ? shared->get() : nullptr;
+        }
     }
 
     // Each gives `otherwise` when the value is of another kind. Numbers turn into each other.
@@ -73,7 +84,6 @@ class Value {
     bool operator==(const Value& other) const;
 
   private:
-    friend class AmfReader;
     std::variant<std::monostate, bool, std::int32_t, double, std::string, Date, std::shared_ptr<ByteArray>,
                  std::shared_ptr<List>, std::shared_ptr<Map>, std::shared_ptr<Record>>
         content_;

@@ -1,36 +1,10 @@
-#include "talvek/core/record.h"
-
-#include "talvek/core/net/net_message.h"
+#include "tests/talvek/core/sample_records.h"
 
 namespace talvek {
 namespace {
 
-struct Sword : Record {
-    std::string id;
-    int32_t strength = 1;
-    std::vector<std::shared_ptr<Sword>> spares;
-    std::map<std::string, double> marks;
-    TALVEK_RECORD(Sword, Record, "test.Sword", nullable(id), strength, spares, marks)
-};
-
-struct LongSword : Sword {
-    bool twoHanded = false;
-    std::optional<std::string> name;
-    std::vector<bool> nicks;
-    TALVEK_RECORD(LongSword, Sword, "test.LongSword", twoHanded, name, nicks)
-};
-
-struct Greeting : NetMessage {
-    Greeting() : NetMessage(1999001) {}
-    TALVEK_RECORD(Greeting, NetMessage, "1999001")
-};
-
-const RecordRegistration registrations[] = {RecordRegistration(&Sword::classDescription),
-                                            RecordRegistration(&LongSword::classDescription),
-                                            RecordRegistration(&Greeting::classDescription)};
-
 TEST(Record, IsCreatedByItsAliasAndReachedByTheNamesOfItsMembers) {
-    const RecordClass* found = RecordClass::find("test.LongSword");
+    const RecordClass* found = RecordClass::find("LongSword");
     ASSERT_TRUE(found);
     const auto sword = std::dynamic_pointer_cast<LongSword>(found->create());
     ASSERT_TRUE(sword);
