@@ -3,6 +3,7 @@
 #include <openssl/crypto.h>
 #include <openssl/evp.h>
 
+#include "sandbox/bytes.h"
 #include "stage/random.h"
 
 namespace sandbox {
@@ -11,12 +12,6 @@ namespace {
 
 constexpr size_t saltLength = 16;
 constexpr int rounds = 10'000;
-
-std::string hexadecimal(std::span<const std::uint8_t> bytes) {
-    std::string text;
-    for (std::uint8_t byte : bytes) text += std::format("{:02x}", byte);
-    return text;
-}
 
 std::string hash(std::string_view password, std::string_view salt) {
     std::array<std::uint8_t, 32> key;

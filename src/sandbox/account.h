@@ -15,7 +15,8 @@ struct Account : talvek::Record {
     std::shared_ptr<talvek::SUserInfo> user;  // none before the player is created
     std::map<std::string, std::shared_ptr<talvek::Record>> memories;
 
-    // The feature's own record, made at its first use.
+    // The feature's own record, made at its first use. Its class needs a RecordRegistration in the feature's
+    // file, so that it is found again in the file of players.
     template <class Memory>
     Memory& memory() {
         auto& place = memories[std::string(Memory::classDescription().alias)];
@@ -26,8 +27,7 @@ struct Account : talvek::Record {
     void setPassword(std::string_view digest);
     bool hasPassword(std::string_view digest) const;
 
-    TALVEK_RECORD(Account, talvek::Record, "sandbox.Account", name, passwordHash, deviceId, isGameMaster,
-                  user, memories)
+    TALVEK_RECORD(Account, talvek::Record, "", name, passwordHash, deviceId, isGameMaster, user, memories)
 };
 
 // Everybody the server knows, kept in one file.
@@ -40,7 +40,7 @@ struct Accounts : talvek::Record {
     std::shared_ptr<Account> findByNickname(std::string_view nickname) const;
     std::shared_ptr<Account> findByGamerTag(std::string_view gamerTag) const;
 
-    TALVEK_RECORD(Accounts, talvek::Record, "sandbox.Accounts", all)
+    TALVEK_RECORD(Accounts, talvek::Record, "", all)
 };
 
 }  // namespace sandbox

@@ -2,7 +2,7 @@
 
 #include <openssl/crypto.h>
 
-#include "sandbox/big_endian.h"
+#include "sandbox/bytes.h"
 #include "stage/digest.h"
 
 namespace sandbox {

@@ -1,5 +1,6 @@
 #include "sandbox/player_templates.h"
 
+#include "sandbox/bytes.h"
 #include "stage/files.h"
 #include "stage/log.h"
 #include "stage/random.h"
@@ -42,9 +43,7 @@ std::string newGamerTag() {
 }  // namespace
 
 std::string newId() {
-    std::string id;
-    for (const auto byte : stage::Random::secureBytes(12)) id += std::format("{:02x}", byte);
-    return id;
+    return hexadecimal(stage::Random::secureBytes(12));
 }
 
 std::shared_ptr<SUserInfo> newPlayer(const std::string& nickname, std::int32_t alliance) {

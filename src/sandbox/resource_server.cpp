@@ -1,5 +1,7 @@
 #include "sandbox/resource_server.h"
 
+#include <charconv>
+
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/beast/core.hpp>
 #include <boost/beast/http.hpp>
@@ -51,7 +53,7 @@ class Visitor : public std::enable_shared_from_this<Visitor> {
 
     // Without the slash at its beginning and without a query; "%20" and the like are characters.
     std::string path() const {
-        const std::string_view target = request_.target();
+        const std::string_view target(request_.target().data(), request_.target().size());
         std::string path;
         for (size_t i = 1; i < target.size() && target[i] != '?'; ++i) {
             unsigned code = 0;
@@ -77,10 +79,9 @@ class Visitor : public std::enable_shared_from_this<Visitor> {
 }  // namespace
 
 struct ResourceServer::Acceptor : std::enable_shared_from_this<Acceptor> {
-    Acceptor(const std::filesystem::path& folder, std::uint16_t port)
-        : loop(stage::World::current().get<stage::EventLoop>().shared_from_this()),
-          files(std::make_shared<const stage::Files>(folder, folder)),
-          acceptor(loop->context(), {boost::asio::ip::address_v4::loopback(), port}) {}
+    Acceptor(boost::asio::io_context& context, const std::filesystem::path& folder, std::uint16_t port)
+        : files(std::make_shared<const stage::Files>(folder, folder)),
+          acceptor(context, {boost::asio::ip::address_v4::loopback(), port}) {}
 
     void accept() {
         acceptor.async_accept([self = shared_from_this()](error_code error, tcp::socket socket) {
@@ -90,13 +91,13 @@ struct ResourceServer::Acceptor : std::enable_shared_from_this<Acceptor> {
         });
     }
 
-    const std::shared_ptr<stage::EventLoop> loop;
     const std::shared_ptr<const stage::Files> files;
     tcp::acceptor acceptor;
 };
 
 ResourceServer::ResourceServer(const std::filesystem::path& folder, std::uint16_t port)
-    : acceptor_(std::make_shared<Acceptor>(folder, port)) {
+    : loop_(stage::World::current().get<stage::EventLoop>().shared_from_this()),
+      acceptor_(std::make_shared<Acceptor>(loop_->context(), folder, port)) {
     acceptor_->accept();
 }
 

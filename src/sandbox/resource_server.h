@@ -19,6 +19,7 @@ class ResourceServer {
 
   private:
     struct Acceptor;
+    const std::shared_ptr<stage::EventLoop> loop_;
     std::shared_ptr<Acceptor> acceptor_;
 };
 

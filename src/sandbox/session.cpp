@@ -1,7 +1,7 @@
 #include "sandbox/session.h"
 
 #include "sandbox/account.h"
-#include "sandbox/big_endian.h"
+#include "sandbox/bytes.h"
 #include "sandbox/game_server.h"
 #include "stage/errors.h"
 #include "stage/log.h"
@@ -32,7 +32,7 @@ void Session::onData(std::span<const std::uint8_t> bytes) {
         while (isConnected()) {
             const auto payload = frames_.next();
             if (!payload) return;
-            World::current().get<stage::Errors>().guard("Session", [&] { onPayload(*payload); });
+            World::current().get<stage::Errors>().guard("sandbox", [&] { onPayload(*payload); });
         }
     } catch (const BadFrame& error) {
         stage::log(LogLevel::warning, std::string("Sandbox: a client sent ") + error.what() + ".");

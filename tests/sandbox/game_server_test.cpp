@@ -2,7 +2,7 @@
 
 #include <fstream>
 
-#include "sandbox/big_endian.h"
+#include "sandbox/bytes.h"
 #include "stage/clock.h"
 #include "stage/digest.h"
 #include "stage/event_loop.h"
@@ -151,8 +151,8 @@ TEST_F(GameServerTest, OnlyTheRightPasswordOpensAnAccount) {
     server.reset();
     std::ifstream file(players);
     const std::string saved(std::istreambuf_iterator<char>(file), {});
-    EXPECT_TRUE(saved.contains("practice@example.com"));
-    EXPECT_FALSE(saved.contains(byAccount("practice").passwd));
+    EXPECT_THAT(saved, testing::HasSubstr("practice@example.com"));
+    EXPECT_THAT(saved, testing::Not(testing::HasSubstr(byAccount("practice").passwd)));
 }
 
 TEST_F(GameServerTest, TheSecondLoginOfAnAccountEndsTheFirst) {

@@ -10,6 +10,8 @@ struct Prize : Record {
     TALVEK_RECORD(Prize, Record, "test.Prize", amount)
 };
 
+const RecordRegistration prize{&Prize::classDescription};
+
 struct Chest : Record {
     std::string id;
     double weight = 0;
@@ -35,7 +37,7 @@ TEST(RecordJson, KeepsEverythingAndLeavesOutDefaults) {
     chest.content = Value::Map{{"prize", prize}, {"sum", 0.5}};
 
     const std::string json = writeJson(chest);
-    EXPECT_FALSE(json.contains("locked"));
+    EXPECT_THAT(json, testing::Not(testing::HasSubstr("locked")));
     Chest read;
     EXPECT_THAT(readJson(json, read), testing::IsEmpty());
     EXPECT_TRUE(sameContent(read, chest)) << json;

@@ -9,7 +9,10 @@ namespace talvek {
 
 LinkSettings::LinkSettings() {
     const auto text = stage::Files().readText("settings/link.json", stage::Files::Folder::installation);
-    if (!text) return stage::log(stage::LogLevel::warning, "There are no settings for the link.");
+    if (!text) {
+        stage::log(stage::LogLevel::warning, "There are no settings for the link.");
+        return;
+    }
     try {
         const auto settings = nlohmann::json::parse(*text);
         settings.at("devicePasswordSuffix").get_to(devicePasswordSuffix);
