@@ -10,6 +10,11 @@ namespace sandbox {
 
 namespace {
 
+const talvek::RecordRegistration registrations[] = {
+    talvek::RecordRegistration(&Account::classDescription),
+    talvek::RecordRegistration(&Accounts::classDescription),
+};
+
 constexpr size_t saltLength = 16;
 constexpr int rounds = 10'000;
 

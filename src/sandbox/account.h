@@ -27,7 +27,8 @@ struct Account : talvek::Record {
     void setPassword(std::string_view digest);
     bool hasPassword(std::string_view digest) const;
 
-    TALVEK_RECORD(Account, talvek::Record, "", name, passwordHash, deviceId, isGameMaster, user, memories)
+    TALVEK_RECORD(Account, talvek::Record, "sandbox.Account", name, passwordHash, deviceId, isGameMaster,
+                  user, memories)
 };
 
 // Everybody the server knows, kept in one file.
@@ -40,7 +41,7 @@ struct Accounts : talvek::Record {
     std::shared_ptr<Account> findByNickname(std::string_view nickname) const;
     std::shared_ptr<Account> findByGamerTag(std::string_view gamerTag) const;
 
-    TALVEK_RECORD(Accounts, talvek::Record, "", all)
+    TALVEK_RECORD(Accounts, talvek::Record, "sandbox.Accounts", all)
 };
 
 }  // namespace sandbox

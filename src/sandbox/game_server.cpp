@@ -2,6 +2,8 @@
 
 #include <fstream>
 
+#include <nlohmann/json.hpp>
+
 #include "sandbox/features.h"
 #include "sandbox/player_templates.h"
 #include "stage/clock.h"
@@ -69,9 +71,12 @@ void GameServer::forget(Session& session) {
 
 void GameServer::load() {
     if (std::ifstream file(playersFile_); file) {
-        const std::string text(std::istreambuf_iterator<char>(file), {});
-        for (const auto& problem : talvek::readJson(text, accounts)) {
-            stage::log(stage::LogLevel::warning, "Sandbox: " + playersFile_.string() + ": " + problem);
+        try {
+            accounts = *talvek::recordFromJson<Accounts>(nlohmann::ordered_json::parse(file));
+        } catch (const std::exception& error) {
+            // Saving would replace it, and somebody may still want to mend it.
+            stage::log(stage::LogLevel::error, "Sandbox: " + playersFile_.string() + ": " + error.what());
+            std::filesystem::rename(playersFile_, playersFile_.string() + ".unreadable");
         }
     }
     for (const auto& sample : samplePlayers()) {
@@ -82,12 +87,12 @@ void GameServer::load() {
 void GameServer::save() {
     if (playersFile_.empty() || !hasChanges_) return;
     hasChanges_ = false;
+    const auto text = talvek::toJson(accounts).dump(1, ' ', false, nlohmann::json::error_handler_t::replace);
     const auto folder = std::filesystem::absolute(playersFile_).parent_path();
     const auto status = stage::Files(folder, folder)
-                            .write(playersFile_.filename().string(), talvek::writeJson(accounts),
-                                   stage::Files::Readers::ownerOnly);
-    if (status != stage::FileStatus::done)
-        stage::log(stage::LogLevel::error, "Sandbox: the players can't be saved.");
+                            .write(playersFile_.filename().string(), text, stage::Files::Readers::ownerOnly);
+    if (status == stage::FileStatus::done) return;
+    stage::log(stage::LogLevel::error, "Sandbox: the players can't be saved.");
 }
 
 bool GameServer::poll() {

@@ -1,5 +1,7 @@
 #include "sandbox/player_templates.h"
 
+#include <nlohmann/json.hpp>
+
 #include "sandbox/bytes.h"
 #include "stage/files.h"
 #include "stage/log.h"
@@ -24,12 +26,17 @@ struct SamplePlayers : Record {
     TALVEK_RECORD(SamplePlayers, Record, "", players)
 };
 
-void readFile(const char* path, Record& record) {
+// What the file says, or else the class's defaults.
+template <class R>
+std::shared_ptr<R> readFile(const char* path) {
     const auto text = stage::Files().readText(path, stage::Files::Folder::installation);
-    const auto problems = text ? readJson(*text, record) : std::vector<std::string>{"is missing"};
-    for (const auto& problem : problems) {
-        stage::log(stage::LogLevel::error, "Sandbox: " + std::string(path) + ": " + problem);
+    try {
+        if (text) return recordFromJson<R>(nlohmann::ordered_json::parse(*text));
+        stage::log(stage::LogLevel::error, "Sandbox: there is no " + std::string(path));
+    } catch (const std::exception& error) {
+        stage::log(stage::LogLevel::error, "Sandbox: " + std::string(path) + ": " + error.what());
     }
+    return std::make_shared<R>();
 }
 
 // Six letters and digits that a friend can type.
@@ -47,8 +54,7 @@ std::string newId() {
 }
 
 std::shared_ptr<SUserInfo> newPlayer(const std::string& nickname, std::int32_t alliance) {
-    auto player = std::make_shared<SUserInfo>();
-    readFile("sandbox/new_player.json", *player);
+    auto player = readFile<SUserInfo>("sandbox/new_player.json");
     player->id = newId();
     player->nickname = nickname;
     player->gamerTag = newGamerTag();
@@ -57,10 +63,8 @@ std::shared_ptr<SUserInfo> newPlayer(const std::string& nickname, std::int32_t a
 }
 
 std::vector<std::shared_ptr<Account>> samplePlayers() {
-    SamplePlayers samples;
-    readFile("sandbox/sample_players.json", samples);
     std::vector<std::shared_ptr<Account>> accounts;
-    for (const auto& sample : samples.players) {
+    for (const auto& sample : readFile<SamplePlayers>("sandbox/sample_players.json")->players) {
         if (!sample) continue;
         CMsgLogin login;
         login.account = sample->name;

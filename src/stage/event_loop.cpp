@@ -39,10 +39,10 @@ bool EventLoop::busy() const {
 
 bool EventLoop::settle(double limitMilliseconds) {
     using namespace std::chrono;
+    const auto start = steady_clock::now();
     // A silent server would otherwise cost every frame of a test the whole limit.
-    const double limit = waitedInVain_ ? std::min(limitMilliseconds, 2.0) : limitMilliseconds;
-    const auto end = steady_clock::now() + duration<double, std::milli>(limit);
-    while (steady_clock::now() < end) {
+    const auto limit = [&] { return waitedInVain_ ? std::min(limitMilliseconds, 2.0) : limitMilliseconds; };
+    while (duration<double, std::milli>(steady_clock::now() - start).count() < limit()) {
         if (poll()) {
             waitedInVain_ = false;
         } else if (!busy()) {

@@ -20,7 +20,7 @@ class Socket : public EventLoop::Member {
     enum class State { closed, connecting, connected };
     State state() const;
 
-    // Ends what the socket was doing before. The limit is in milliseconds.
+    // Ends what the socket was doing before.
     void connect(const std::string& host, std::uint16_t port);
     void setConnectTimeout(double milliseconds) { connectTimeout_ = milliseconds; }
 

@@ -3,23 +3,33 @@
 namespace stage {
 namespace {
 
-template <class Value>
-void take(std::optional<Value>& mine, const std::optional<Value>& over) {
-    if (over) mine = over;
+// Calls back with each field of both formats.
+template <class Action>
+void forEachField(TextFormat& mine, const TextFormat& other, Action action) {
+    action(mine.font, other.font);
+    action(mine.size, other.size);
+    action(mine.bold, other.bold);
+    action(mine.italic, other.italic);
+    action(mine.underline, other.underline);
+    action(mine.colour, other.colour);
+    action(mine.letterSpacing, other.letterSpacing);
+    action(mine.leading, other.leading);
+    action(mine.align, other.align);
 }
 
 }  // namespace
 
 TextFormat& TextFormat::merge(const TextFormat& over) {
-    take(font, over.font);
-    take(size, over.size);
-    take(bold, over.bold);
-    take(italic, over.italic);
-    take(underline, over.underline);
-    take(colour, over.colour);
-    take(letterSpacing, over.letterSpacing);
-    take(leading, over.leading);
-    take(align, over.align);
+    forEachField(*this, over, [](auto& mine, const auto& other) {
+        if (other) mine = other;
+    });
+    return *this;
+}
+
+TextFormat& TextFormat::keepCommon(const TextFormat& other) {
+    forEachField(*this, other, [](auto& mine, const auto& theirs) {
+        if (theirs && mine != theirs) mine.reset();
+    });
     return *this;
 }
 

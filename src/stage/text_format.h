@@ -9,7 +9,7 @@
 
 namespace stage {
 
-enum class TextAlign { left, center, right };
+enum class TextAlign { left, centre, right };
 
 // How a stretch of text looks. Every field may be left open, so that formats can be laid over one another: a
 // colour from markup over a field's own font, and that over the defaults of TextLayout.
@@ -26,6 +26,8 @@ struct TextFormat {
 
     // Takes over every field that `over` sets.
     TextFormat& merge(const TextFormat& over);
+    // Leaves open every field that `other` has differently: what remains is what both share.
+    TextFormat& keepCommon(const TextFormat& other);
     bool operator==(const TextFormat&) const = default;
 };
 

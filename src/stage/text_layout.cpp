@@ -173,7 +173,7 @@ void TextLayout::place() {
         width_ = std::max(width_, line.area.width);
     }
     const double room = box_.width > 0 ? box_.width : width_;
-    const double part = *format_.align == TextAlign::left ? 0 : *format_.align == TextAlign::center ? 0.5 : 1;
+    const double part = *format_.align == TextAlign::left ? 0 : *format_.align == TextAlign::centre ? 0.5 : 1;
     for (std::size_t i = 0; i < lines_.size(); ++i) {
         Line& line = lines_[i];
         line.area.x = (room - line.area.width) * part;

@@ -1,62 +1,53 @@
 #include "talvek/core/data/record_json.h"
 
-#include <limits>
+#include <nlohmann/json.hpp>
+
+#include "tests/talvek/core/sample_records.h"
 
 namespace talvek {
 namespace {
 
-struct Prize : Record {
-    int32_t amount = 1;
-    TALVEK_RECORD(Prize, Record, "test.Prize", amount)
-};
+using Json = nlohmann::ordered_json;
+using testing::HasSubstr;
 
-const RecordRegistration prize{&Prize::classDescription};
-
-struct Chest : Record {
-    std::string id;
-    double weight = 0;
-    bool locked = true;
-    std::optional<std::string> label = "old";
-    std::vector<std::shared_ptr<Prize>> prizes;
-    std::vector<bool> nails;
-    std::map<std::string, std::vector<int32_t>> marks;
-    Value content;
-    TALVEK_RECORD(Chest, Record, "test.Chest", id, weight, locked, label, prizes, nails, marks, content)
-};
-
-TEST(RecordJson, KeepsEverythingAndLeavesOutDefaults) {
-    Chest chest;
-    chest.id = "Truhe \"ü\"";
-    chest.weight = 3e9;
-    chest.label = std::nullopt;
-    chest.prizes = {std::make_shared<Prize>(), nullptr};
-    chest.nails = {true, false};
-    chest.marks["5"] = {1, std::numeric_limits<int32_t>::min()};
-    auto prize = std::make_shared<Prize>();
-    prize->amount = 9;
-    chest.content = Value::Map{{"prize", prize}, {"sum", 0.5}};
-
-    const std::string json = writeJson(chest);
-    EXPECT_THAT(json, testing::Not(testing::HasSubstr("locked")));
-    Chest read;
-    EXPECT_THAT(readJson(json, read), testing::IsEmpty());
-    EXPECT_TRUE(sameContent(read, chest)) << json;
+TEST(RecordJson, LeavesOutWhatIsUsualAndComesBackTheSame) {
+    const auto sword = recordFromJson<LongSword>(Json::parse(R"({
+        "id": "s1", "strength": 2000000000, "marks": {"a": 1, "b": 0.5},
+        "spares": [null, {"id": "s2"}, {"class": "LongSword", "twoHanded": true}],
+        "name": "", "nicks": [true, false], "owners": [["a"], []], "songs": {"12": ["x"]},
+        "secret": {"any": [1, {"class": "Sword", "strength": 3}]}, "runes": [1, 255], "forged": 1e12
+    })"));
+    EXPECT_EQ(sword->strength, 2'000'000'000);
+    EXPECT_EQ(sword->spares[1]->id, "s2");
+    EXPECT_EQ(sword->spares[1]->strength, 1);
+    EXPECT_EQ(sword->spares[2]->get("twoHanded"), true);
+    EXPECT_EQ(sword->secret.map().at("any").list()[1].record<Sword>()->strength, 3);
+    EXPECT_EQ(sword->forged.milliseconds, 1e12);
+    EXPECT_TRUE(sameContent(*recordFromJson(toJson(*sword)), *sword));
 }
 
-TEST(RecordJson, TellsWhatDoesNotFitAndReadsTheRest) {
-    Chest chest;
-    const auto problems = readJson(R"({
-        // people may explain what they write
-        "id": 5, "wieght": 2, "prizes": [{"amount": "much"}, {"class": "test.Chest"}], "weight": 4
-    })",
-                                   chest);
-    EXPECT_THAT(problems,
-                testing::ElementsAre("id: this value doesn't fit", "wieght: there is no such member",
-                                     "prizes.0.amount: this value doesn't fit",
-                                     "prizes.1: there is no such class here"));
-    EXPECT_EQ(chest.weight, 4);
-
-    EXPECT_THAT(readJson("{\"id\": ", chest), testing::SizeIs(1));
+TEST(RecordJson, NamesThePlaceOfAMistake) {
+    const struct {
+        std::string json;
+        std::string error;
+    } cases[] = {
+        {R"({"strenght": 1})", "strenght: Sword has no such member"},
+        {R"({"strength": "1"})", "strength: a value of another kind"},
+        {R"({"strength": 1.5})", "strength: no whole number"},
+        {R"({"strength": 3000000000})", "strength: no whole number"},
+        {R"({"spares": [null, {"marks": {"a": "b"}}]})", "spares[1].marks"},
+        {R"({"spares": [{"class": "Spoon"}]})", "spares[0]: no record class is called \"Spoon\""},
+        {R"({"spares": [{"class": "Greeting"}]})", "spares[0]: no Sword"},
+        {R"([])", "the top: no record"},
+    };
+    for (const auto& [json, expected] : cases) {
+        try {
+            recordFromJson<Sword>(Json::parse(json));
+            ADD_FAILURE() << json << " was accepted";
+        } catch (const JsonError& error) {
+            EXPECT_THAT(error.what(), HasSubstr(expected)) << json;
+        }
+    }
 }
 
 }  // namespace

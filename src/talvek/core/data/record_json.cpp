@@ -5,153 +5,172 @@
 #include <nlohmann/json.hpp>
 
 namespace talvek {
-
 namespace {
 
 using Json = nlohmann::ordered_json;
 
-constexpr const char* classKey = "class";
-
-class JsonReader {
-  public:
-    std::vector<std::string> problems;
-
-    void readMembers(const Json& json, Record& record, const std::string& path) {
-        if (!json.is_object()) return complain(path, "this is no object");
-        for (const auto& [name, value] : json.items()) {
-            if (name == classKey) continue;
-            const std::string place = path.empty() ? name : path + "." + name;
-            if (const auto* member = record.recordClass().findMember(name)) {
-                read(value, member->in(record), *member->type, place);
-            } else {
-                complain(place, "there is no such member");
-            }
-        }
-    }
-
-  private:
-    void read(const Json& json, void* member, const TypeDescription& type, const std::string& path) {
-        const auto entry = [&](const auto& key) { return path + "." + key; };
-        if (json.is_null()) {
-            setValue(member, type, {});
-        } else if (type.kind == TypeKind::Optional) {
-            read(json, type.setOptional(member, true), *type.element, path);
-        } else if (type.kind == TypeKind::Record && json.is_object()) {
-            type.setRecord(member, readRecord(json, type.recordClass(), path));
-        } else if (type.kind == TypeKind::List && json.is_array()) {
-            auto* place = static_cast<std::byte*>(type.resizeList(member, json.size()));
-            for (size_t i = 0; i < json.size(); ++i, place += type.elementSize) {
-                read(json[i], place, *type.element, entry(std::to_string(i)));
-            }
-        } else if (type.kind == TypeKind::Map && json.is_object()) {
-            type.clearMap(member);
-            for (const auto& [key, value] : json.items()) {
-                read(value, type.mapEntry(member, key), *type.element, entry(key));
-            }
-        } else if (!setValue(member, type, readValue(json, path))) {
-            complain(path, "this value doesn't fit");
-        }
-    }
-
-    std::shared_ptr<Record> readRecord(const Json& json, const RecordClass& expected,
-                                       const std::string& path) {
-        const RecordClass* found = &expected;
-        if (const auto alias = json.find(classKey); alias != json.end()) {
-            found = alias->is_string() ? RecordClass::find(alias->get<std::string>()) : nullptr;
-        }
-        if (!found || !found->derivesFrom(expected)) {
-            complain(path, "there is no such class here");
-            return nullptr;
-        }
-        auto record = found->create();
-        readMembers(json, *record, path);
-        return record;
-    }
-
-    Value readValue(const Json& json, const std::string& path) {
-        if (json.is_boolean()) return json.get<bool>();
-        if (json.is_string()) return json.get<std::string>();
-        if (json.is_number()) {
-            const auto real = json.get<double>();
-            using Limits = std::numeric_limits<std::int32_t>;
-            const bool isSmall = real >= Limits::min() && real <= Limits::max();
-            if (json.is_number_integer() && isSmall) return json.get<std::int32_t>();
-            return real;
-        }
-        if (json.is_array()) {
-            Value::List list;
-            for (const Json& entry : json) list.push_back(readValue(entry, path));
-            return list;
-        }
-        if (!json.is_object()) return {};
-        if (json.contains(classKey)) return readRecord(json, Record::classDescription(), path);
-        Value::Map map;
-        for (const auto& [key, value] : json.items()) map.emplace(key, readValue(value, path));
-        return map;
-    }
-
-    void complain(const std::string& path, const char* problem) { problems.push_back(path + ": " + problem); }
-};
-
-Json write(const Value& value, const TypeDescription* type);
-
-Json writeMembers(const Record& record) {
-    Json json = Json::object();
-    const auto untouched = record.recordClass().create();
-    record.settle();
-    untouched->settle();
-    for (const auto* member : record.recordClass().allMembers()) {
-        const Value value = getValue(member->in(record), *member->type);
-        if (value == getValue(member->in(std::as_const(*untouched)), *member->type)) continue;
-        json[std::string(member->name)] = write(value, member->type);
-    }
-    return json;
+[[noreturn]] void fail(const std::string& path, const std::string& reason) {
+    throw JsonError((path.empty() ? "the top" : path) + ": " + reason);
 }
 
-// The type says of which class a record is expected to be; none says nothing.
-Json write(const Value& value, const TypeDescription* type) {
-    if (type && type->kind == TypeKind::Optional) type = type->element;
-    const auto* element = type ? type->element : nullptr;
-    if (value.holds<bool>()) return value.flag();
-    if (value.holds<std::int32_t>()) return value.integer();
-    if (value.isNumber()) return value.real();
-    if (value.holds<std::string>()) return value.text();
-    if (value.holds<Date>()) return value.date().milliseconds;
-    if (value.holds<Value::List>()) {
-        Json json = Json::array();
-        for (const Value& entry : value.list()) json.push_back(write(entry, element));
-        return json;
+std::string below(const std::string& path, std::string_view name) {
+    return path.empty() ? std::string(name) : path + "." + std::string(name);
+}
+
+const RecordClass* findClass(const std::string& name) {
+    if (const RecordClass* found = RecordClass::find(name)) return found;
+    for (const RecordClass* candidate : RecordClass::all()) {
+        if (candidate->name == name) return candidate;
     }
-    if (value.holds<Value::Map>()) {
-        Json json = Json::object();
-        for (const auto& [key, entry] : value.map()) json[key] = write(entry, element);
-        return json;
+    return nullptr;
+}
+
+std::shared_ptr<Record> readRecord(const Json& json, const RecordClass* expected, const std::string& path);
+
+// The value for a member of that type; without a type, whatever the text looks like.
+Value readValue(const Json& json, const TypeDescription* type, const std::string& path) {
+    if (type && type->kind == TypeKind::Optional)
+        return readValue(json, json.is_null() ? nullptr : type->element, path);
+    const TypeDescription* element = type ? type->element : nullptr;
+    switch (json.type()) {
+        case Json::value_t::null:
+            return {};
+        case Json::value_t::boolean:
+            return json.get<bool>();
+        case Json::value_t::number_integer:
+        case Json::value_t::number_unsigned:
+        case Json::value_t::number_float: {
+            const double real = json.get<double>();
+            if (type && type->kind == TypeKind::Date) return Date{real};
+            if (real == toInteger(real)) return toInteger(real);
+            if (type && type->kind == TypeKind::Integer) fail(path, "no whole number of 32 bits");
+            return real;
+        }
+        case Json::value_t::string:
+            return json.get<std::string>();
+        case Json::value_t::array: {
+            if (type && type->kind == TypeKind::Bytes) return json.get<ByteArray>();
+            Value::List list;
+            for (const Json& entry : json) {
+                list.push_back(readValue(entry, element, path + "[" + std::to_string(list.size()) + "]"));
+            }
+            return list;
+        }
+        case Json::value_t::object: {
+            const bool isRecord = type && type->kind == TypeKind::Record;
+            const bool mayBeRecord = !type || type->kind == TypeKind::Any;
+            if (isRecord) return readRecord(json, &type->recordClass(), path);
+            if (mayBeRecord && json.contains("class")) return readRecord(json, nullptr, path);
+            Value::Map map;
+            for (const auto& [key, entry] : json.items())
+                map.emplace(key, readValue(entry, element, below(path, key)));
+            return map;
+        }
+        default:
+            fail(path, "no such value");
     }
-    const auto record = value.record();
-    if (!record) return nullptr;
-    const bool isExpected =
-        type && type->kind == TypeKind::Record && &type->recordClass() == &record->recordClass();
-    if (isExpected) return writeMembers(*record);
-    Json json;
-    json[classKey] = std::string(record->recordClass().alias);
-    json.update(writeMembers(*record));
+}
+
+std::shared_ptr<Record> readRecord(const Json& json, const RecordClass* expected, const std::string& path) {
+    if (!json.is_object()) fail(path, "no record");
+    const RecordClass* recordClass = expected;
+    if (const auto name = json.find("class"); name != json.end()) {
+        recordClass = name->is_string() ? findClass(name->get<std::string>()) : nullptr;
+        if (!recordClass) fail(path, "no record class is called " + name->dump());
+    }
+    if (!recordClass) fail(path, "\"class\" is missing");
+    if (expected && !recordClass->derivesFrom(*expected)) fail(path, "no " + std::string(expected->name));
+    auto record = recordClass->create();
+    for (const auto& [name, json] : json.items()) {
+        const MemberDescription* member = recordClass->findMember(name);
+        if (!member && name == "class") continue;
+        const std::string place = below(path, name);
+        if (!member) fail(place, std::string(recordClass->name) + " has no such member");
+        if (!setValue(member->in(*record), *member->type, readValue(json, member->type, place))) {
+            fail(place, "a value of another kind");
+        }
+    }
+    return record;
+}
+
+// `expected` is the class that a reader knows without being told.
+Json writeRecord(const Record& record, const RecordClass* expected);
+
+Json writeMember(const void* member, const TypeDescription& type) {
+    switch (type.kind) {
+        case TypeKind::Record: {
+            const Record* record = type.seeRecord(member).record;
+            return record ? writeRecord(*record, &type.recordClass()) : Json();
+        }
+        case TypeKind::Optional: {
+            const void* content = type.seeOptional(member);
+            return content ? writeMember(content, *type.element) : Json();
+        }
+        case TypeKind::List: {
+            Json list = Json::array();
+            const auto* entry = static_cast<const std::byte*>(type.listEntries(member));
+            for (std::size_t left = type.listSize(member); left > 0; --left, entry += type.elementSize) {
+                list.push_back(writeMember(entry, *type.element));
+            }
+            return list;
+        }
+        case TypeKind::Map: {
+            struct Context {
+                Json map = Json::object();
+                const TypeDescription& element;
+            } context{.element = *type.element};
+            type.visitMap(member, &context, [](void* to, const std::string& key, const void* value) {
+                auto& [map, element] = *static_cast<Context*>(to);
+                map[key] = writeMember(value, element);
+            });
+            return std::move(context.map);
+        }
+        default:
+            return toJson(getValue(member, type));
+    }
+}
+
+Json writeRecord(const Record& record, const RecordClass* expected) {
+    const RecordClass& recordClass = record.recordClass();
+    Json json = Json::object();
+    if (&recordClass != expected)
+        json["class"] = recordClass.alias.empty() ? recordClass.name : recordClass.alias;
+    record.settle();
+    for (const MemberDescription* member : recordClass.allMembers()) {
+        json[std::string(member->name)] = writeMember(member->in(record), *member->type);
+    }
     return json;
 }
 
 }  // namespace
 
-std::vector<std::string> readJson(std::string_view json, Record& record) {
-    JsonReader reader;
-    try {
-        reader.readMembers(Json::parse(json, nullptr, true, true), record, "");
-    } catch (const Json::parse_error& error) {
-        reader.problems.push_back("byte " + std::to_string(error.byte) + ": this is no JSON");
-    }
-    return reader.problems;
+Json toJson(const Record& record) {
+    return writeRecord(record, nullptr);
 }
 
-std::string writeJson(const Record& record) {
-    return writeMembers(record).dump(2, ' ', false, Json::error_handler_t::replace) + "\n";
+Json toJson(const Value& value) {
+    if (const auto* flag = value.as<bool>()) return *flag;
+    if (const auto* integer = value.as<std::int32_t>()) return *integer;
+    if (const auto* real = value.as<double>()) return *real;
+    if (const auto* text = value.as<std::string>()) return *text;
+    if (const auto* date = value.as<Date>()) return date->milliseconds;
+    if (const auto* bytes = value.as<ByteArray>()) return *bytes;
+    if (const auto* record = value.as<Record>()) return toJson(*record);
+    if (const auto* list = value.as<Value::List>()) {
+        Json json = Json::array();
+        for (const Value& entry : *list) json.push_back(toJson(entry));
+        return json;
+    }
+    if (const auto* map = value.as<Value::Map>()) {
+        Json json = Json::object();
+        for (const auto& [key, entry] : *map) json[key] = toJson(entry);
+        return json;
+    }
+    return {};
+}
+
+std::shared_ptr<Record> recordFromJson(const Json& json, const RecordClass* expected) {
+    return readRecord(json, expected, "");
 }
 
 }  // namespace talvek

@@ -1,22 +1,36 @@
 #pragma once
 
-#include <string>
-#include <string_view>
-#include <vector>
+#include <stdexcept>
+
+#include <nlohmann/json_fwd.hpp>
 
 #include "talvek/core/record.h"
 
+// Records as people write and read them: design data, sample players, what a tool prints.
+//
+//     { "class": "talvek.hero.HeroManager", "mapDesignData": { "hero_01": { "name": "Guan", "lvMax": 60 } } }
+//
+// Members that are left out keep their defaults. A nested record needs "class" only where it is of another
+// class than its member asks for.
 namespace talvek {
 
-// Records as people write them: design data, settings, the players of a practice server. Members that are
-// left out keep their defaults, and those with defaults are left out. Where an object may be of several
-// classes, its member "class" holds the alias.
-//
-//     {"id": "wolf", "level": 3, "prize": {"class": "talvek.monster.RewardData", "amountMax": 5}}
+// Tells where in the text the mistake stands: "mapDesignData.hero_01.lvMax: …".
+class JsonError : public std::runtime_error {
+  public:
+    using std::runtime_error::runtime_error;
+};
 
-// Every value that fits is read. What doesn't is told, such as "heroes.wolf.lvel: there is no such member".
-std::vector<std::string> readJson(std::string_view json, Record& record);
+nlohmann::ordered_json toJson(const Record& record);
+nlohmann::ordered_json toJson(const Value& value);
 
-std::string writeJson(const Record& record);
+// The class is the one that "class" names, by alias or by name, else the given one. Throws a JsonError for a
+// member that the class doesn't have and for a value that doesn't fit: people make spelling mistakes.
+std::shared_ptr<Record> recordFromJson(const nlohmann::ordered_json& json,
+                                       const RecordClass* expected = nullptr);
+
+template <class R>
+std::shared_ptr<R> recordFromJson(const nlohmann::ordered_json& json) {
+    return std::static_pointer_cast<R>(recordFromJson(json, &R::classDescription()));
+}
 
 }  // namespace talvek

@@ -1,0 +1,171 @@
+#include "stage/input_field.h"
+
+#include <SDL.h>
+
+#include "stage/clock.h"
+#include "tests/test_world.h"
+
+namespace stage {
+namespace {
+
+class InputFieldTest : public testing::Test, public Listener {
+  protected:
+    InputFieldTest() {
+        field->setDefaultFormat({.size = 20.0});
+        field->setText("");
+        field->setSize(200, 40);
+        field->setPosition(100, 100);
+        stage.ui()->addChild(field);
+        stage.focus(field);
+    }
+
+    enum With { nothing = 0, shift = 1, control = 2 };
+    void key(int code, int with = nothing) { stage.keyPressed(code, with & shift, with & control); }
+    std::string selected() const {
+        return field->text().substr(field->selectionBegin(), field->selectionEnd() - field->selectionBegin());
+    }
+    // Where a character stands on the stage, a hair to its right.
+    Point at(std::size_t place) const {
+        const TextLayout layout({field->text(), {}}, {.size = 20.0});
+        return {100.5 + layout.caretAt(place).x, 120};
+    }
+
+    tests::TestWorld world;
+    Stage& stage = world.open();
+    std::shared_ptr<InputField> field = make<InputField>();
+};
+
+TEST_F(InputFieldTest, IsWrittenAndCorrectedWithTheKeyboard) {
+    const struct {
+        int key, with;
+        const char *text, *selected;
+    } steps[] = {
+        {SDLK_BACKSPACE, nothing, "Liu 备 of Sh", ""},
+        {SDLK_LEFT, control, "Liu 备 of Sh", ""},
+        {SDLK_LEFT, shift | control, "Liu 备 of Sh", "of "},
+        {SDLK_LEFT, shift, "Liu 备 of Sh", " of "},
+        {SDLK_LEFT, shift, "Liu 备 of Sh", "备 of "},
+        {SDLK_RIGHT, nothing, "Liu 备 of Sh", ""},
+        {SDLK_HOME, shift, "Liu 备 of Sh", "Liu 备 of "},
+        {SDLK_DELETE, nothing, "Sh", ""},
+        {SDLK_DELETE, nothing, "h", ""},
+        {SDLK_BACKSPACE, nothing, "h", ""},
+        {SDLK_END, nothing, "h", ""},
+        {SDLK_RETURN, nothing, "h", ""},
+    };
+    stage.textTyped("Liu 备 of Shu");
+    int number = 0;
+    for (const auto& [code, with, text, selection] : steps) {
+        key(code, with);
+        EXPECT_EQ(field->text(), text) << number;
+        EXPECT_EQ(selected(), selection) << number++;
+    }
+    stage.textTyped("u");
+    EXPECT_EQ(field->text(), "hu");
+}
+
+TEST_F(InputFieldTest, SharesTheClipboardButNoPasswords) {
+    stage.textTyped("red hare");
+    key(SDLK_a, control);
+    key(SDLK_x, control);
+    EXPECT_EQ(field->text(), "");
+    key(SDLK_v, control);
+    key(SDLK_v, control);
+    EXPECT_EQ(field->text(), "red harered hare");
+
+    field->setMasked(true);
+    EXPECT_EQ(field->shownText(), "••••••••••••••••");
+    field->setText("secret 密");
+    key(SDLK_a, control);
+    key(SDLK_c, control);
+    key(SDLK_x, control);
+    EXPECT_EQ(field->text(), "secret 密");
+    const std::unique_ptr<char, void (*)(void*)> kept(SDL_GetClipboardText(), SDL_free);
+    EXPECT_STREQ(kept.get(), "red hare");
+    key(SDLK_RIGHT);
+    key(SDLK_BACKSPACE);
+    EXPECT_EQ(field->text(), "secret ");
+    field->setMasked(false);
+    EXPECT_EQ(field->shownText(), "secret ");
+
+    SDL_SetClipboardText("two\r\nlines\x01");
+    key(SDLK_a, control);
+    key(SDLK_v, control);
+    EXPECT_EQ(field->text(), "two lines");
+}
+
+TEST_F(InputFieldTest, IsSelectedWithTheMouse) {
+    field->setText("The red hare");
+    stage.focus(nullptr);
+    stage.pointerPressed(at(4));
+    EXPECT_EQ(stage.focused(), field);
+    stage.pointerMoved(at(7));
+    EXPECT_EQ(selected(), "red");
+    stage.pointerMoved({600, 800});
+    EXPECT_EQ(selected(), "red hare") << "the mouse may leave the field";
+    stage.pointerReleased({600, 800});
+    stage.pointerMoved(at(0));
+    EXPECT_EQ(selected(), "red hare");
+
+    world.world.get<Clock>().step(1000);
+    for (int press = 0; press < 2; ++press) {
+        stage.pointerPressed(at(5));
+        stage.pointerReleased(at(5));
+    }
+    EXPECT_EQ(selected(), "red");
+    stage.pointerPressed({600, 800});
+    EXPECT_EQ(stage.focused(), nullptr);
+}
+
+TEST_F(InputFieldTest, AsksBeforeItTakesTextAndTellsEachChange) {
+    std::vector<std::string> changes;
+    field->listen(on::textInput, EventCallback(this, "limit", [&](Event& event) {
+                      auto& typed = dynamic_cast<TextEvent&>(event);
+                      if (typed.text == "!") typed.refused = true;
+                      typed.text = typed.text.substr(0, 5 - std::min<std::size_t>(5, field->text().size()));
+                  }));
+    stage.ui()->listen(on::change, EventCallback(this, "change", [&](Event& event) {
+                           changes.push_back(dynamic_cast<TextEvent&>(event).text);
+                       }));
+    stage.textTyped("Zhao");
+    stage.textTyped("!");
+    stage.textTyped("Yun");
+    stage.textTyped("x");
+    key(SDLK_BACKSPACE);
+    field->setText("by code");
+    EXPECT_EQ(changes, (std::vector<std::string>{"Zhao", "ZhaoY", "Zhao"}));
+}
+
+TEST_F(InputFieldTest, WritesSeveralLinesAndKeepsTheCaretInSight) {
+    field->setMultiline(true);
+    field->setSize(200, 48);
+    for (const char* line : {"one", "two", "three"}) {
+        stage.textTyped(line);
+        key(SDLK_RETURN);
+    }
+    EXPECT_EQ(field->text(), "one\ntwo\nthree\n");
+    EXPECT_DOUBLE_EQ(field->scroll(), 48);
+    key(SDLK_UP);
+    key(SDLK_UP);
+    key(SDLK_END);
+    stage.textTyped("!");
+    EXPECT_EQ(field->text(), "one\ntwo!\nthree\n");
+    key(SDLK_HOME, control);
+    EXPECT_DOUBLE_EQ(field->scroll(), 0);
+}
+
+TEST_F(InputFieldTest, ShowsItsHintWhileEmptyAndLosesTheKeyboardWithItsScreen) {
+    field->setHint("Your name");
+    EXPECT_EQ(field->shownText(), "Your name");
+    EXPECT_EQ(field->text(), "");
+    key(SDLK_RIGHT);
+    stage.textTyped("Ma");
+    EXPECT_EQ(field->shownText(), "Ma");
+    field->removeFromParent();
+    EXPECT_EQ(stage.focused(), nullptr);
+    stage.textTyped("Chao");
+    EXPECT_EQ(field->text(), "Ma");
+}
+
+}  // namespace
+}  // namespace stage
