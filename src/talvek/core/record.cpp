@@ -78,16 +78,12 @@ bool RecordClass::derivesFrom(const RecordClass& other) const {
 }
 
 std::shared_ptr<Record> RecordClass::create() const {
-    return std::shared_ptr<Record>(make());
+    return std::shared_ptr<Record>(make ? make() : nullptr);
 }
 
 const RecordClass& Record::classDescription() {
-    static constexpr RecordClass description{"Record",
-                                             "",
-                                             []() -> const RecordClass* { return nullptr; },
-                                             {},
-                                             sizeof(Record),
-                                             []() { return new Record; }};
+    static constexpr RecordClass description{
+        "Record", "", []() -> const RecordClass* { return nullptr; }, {}, sizeof(Record), nullptr};
     return description;
 }
 

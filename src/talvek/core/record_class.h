@@ -212,7 +212,7 @@ struct RecordClass {
     std::vector<const MemberDescription*> allMembers() const;
     bool derivesFrom(const RecordClass& other) const;
 
-    std::shared_ptr<Record> create() const;
+    std::shared_ptr<Record> create() const;  // null for Record itself, which is nothing in particular
 
     // Null when no class has that alias.
     static const RecordClass* find(std::string_view alias);

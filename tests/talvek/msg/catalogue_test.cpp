@@ -1,4 +1,4 @@
-#include "talvek/core/net/net_message.h"
+#include "talvek/msg/login.h"
 
 #include <gmock/gmock.h>
 
@@ -6,6 +6,7 @@
 #include "talvek/core/data/amf_reader.h"
 #include "talvek/core/data/amf_writer.h"
 #include "talvek/game/message_routes.h"
+#include "talvek/msg/login.h"
 #include "tests/support/filled_record.h"
 
 namespace talvek {
@@ -20,6 +21,17 @@ TEST(Catalogue, EveryClassComesThroughTheWireUnchanged) {
         const auto received = AmfReader(bytes).read().record();
         ASSERT_TRUE(received);
         EXPECT_TRUE(sameContent(*sent, *received));
+    }
+}
+
+// A message that bears the number of another would reach the wrong handler on the server, or none.
+TEST(Catalogue, EveryMessageBearsItsOwnNumber) {
+    const stage::World world;
+    for (const RecordClass* recordClass : RecordClass::all()) {
+        const auto record = recordClass->create();
+        const auto* message = dynamic_cast<const NetMessage*>(record.get());
+        if (!message || message->msgNum == 0) continue;  // 0: the number comes with the message
+        EXPECT_EQ(std::to_string(message->msgNum), recordClass->alias) << recordClass->name;
     }
 }
 
