@@ -63,8 +63,9 @@ std::shared_ptr<SUserInfo> newPlayer(const std::string& nickname, std::int32_t a
 }
 
 std::vector<std::shared_ptr<Account>> samplePlayers() {
+    const auto samples = readFile<SamplePlayers>("sandbox/sample_players.json");
     std::vector<std::shared_ptr<Account>> accounts;
-    for (const auto& sample : readFile<SamplePlayers>("sandbox/sample_players.json")->players) {
+    for (const auto& sample : samples->players) {
         if (!sample) continue;
         CMsgLogin login;
         login.account = sample->name;

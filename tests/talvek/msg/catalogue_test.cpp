@@ -1,5 +1,3 @@
-#include "talvek/msg/login.h"
-
 #include <gmock/gmock.h>
 
 #include "stage/world.h"
