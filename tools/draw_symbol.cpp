@@ -20,6 +20,7 @@
 #include "stage/symbols.h"
 #include "stage/text_field.h"
 #include "stage/world.h"
+#include "talvek/ui/symbol_classes.h"
 
 using namespace stage;
 
@@ -154,6 +155,7 @@ int main(int count, char** words) {
     World world({options.game, {}});
     world.get<Clock>().step(0);
     try {
+        talvek::addSymbolClasses(world.get<Symbols>());
         return options.check ? check() : draw(options);
     } catch (const std::exception& error) {
         std::cerr << error.what() << '\n';

@@ -108,6 +108,7 @@ std::vector<std::string> Symbols::missing() const {
             if (element.kind == Element::Kind::symbol && !isKnown(element.of) &&
                 !pictures.isKnown(element.of))
                 miss("symbol " + element.of);
+            if (!element.key.empty() && text(element.key).empty()) miss("text " + element.key);
             for (const auto& child : element.children) self(self, child);
         };
         check(check, plan->root);
