@@ -1,6 +1,7 @@
 # Copies the folders of content/ that the client reads as they are.
-foreach(folder ui art text fonts music art_assets)
+foreach(folder ui art text fonts art_assets)
   if(EXISTS ${FROM}/${folder})
     file(COPY ${FROM}/${folder} DESTINATION ${TO})
   endif()
 endforeach()
+file(COPY ${FROM}/music DESTINATION ${TO} FILES_MATCHING PATTERN "*.mp3")

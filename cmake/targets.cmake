@@ -23,3 +23,13 @@ function(talvek_library name folder)
   add_library(${name} STATIC ${sources})
   target_link_libraries(${name} PUBLIC talvek_options ${ARGN})
 endfunction()
+
+# The headers that nearly every file reads. In a second worktree they are read as text: ccache then compiles
+# each file once for all worktrees, which a precompiled header would prevent.
+function(talvek_precompile target header)
+  if(CCACHE AND EXISTS ${PROJECT_SOURCE_DIR}/.git AND NOT IS_DIRECTORY ${PROJECT_SOURCE_DIR}/.git)
+    target_compile_options(${target} PRIVATE -include ${CMAKE_CURRENT_SOURCE_DIR}/${header})
+  else()
+    target_precompile_headers(${target} PRIVATE ${header})
+  endif()
+endfunction()

@@ -13,7 +13,8 @@ Button::Button(NodePointer up, NodePointer over, NodePointer down, NodePointer h
 }
 
 void Button::setLook(Look look, NodePointer node) {
-    looks_[size_t(look)] = std::move(node);
+    const auto old = std::exchange(looks_[size_t(look)], std::move(node));
+    if (old && old->parent() == this) removeChild(*old);
     show(state_);
 }
 
@@ -32,8 +33,9 @@ void Button::show(Look look) {
 }
 
 void Button::setEnabled(bool enabled) {
+    if (enabled == enabled_) return;
     enabled_ = enabled;
-    if (!enabled) show(Look::up);
+    show(enabled ? Look::up : Look::disabled);
 }
 
 Node::Touched Button::touchedAt(Point inParent) {

@@ -11,7 +11,7 @@ class Button : public Node {
     explicit Button(NodePointer up = nullptr, NodePointer over = nullptr, NodePointer down = nullptr,
                     NodePointer hitArea = nullptr);
 
-    enum class Look { up, over, down };
+    enum class Look { up, over, down, disabled };
     void setLook(Look look, NodePointer node);
     NodePointer look(Look look) const;
     void setHitArea(NodePointer node) { hitArea_ = std::move(node); }
@@ -31,7 +31,7 @@ class Button : public Node {
     void left() { show(Look::up); }
     void show(Look look);
 
-    NodePointer looks_[3];
+    NodePointer looks_[4];
     NodePointer hitArea_;
     Look state_ = Look::up;
     bool enabled_ = true;

@@ -64,6 +64,7 @@ class Callback<Result(Arguments...)> {
     explicit operator bool() const { return function_ && !alive_.expired(); }
     bool sameAs(const Callback& other) const { return object_ == other.object_ && name_ == other.name_; }
     bool belongsTo(const Listener* object) const { return object_ == object; }
+    const Listener* owner() const { return alive_.expired() ? nullptr : object_; }
 
     // Does nothing, and returns nothing, when the object is gone.
     Result operator()(Arguments... arguments) const {

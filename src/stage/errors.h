@@ -24,6 +24,9 @@ class Running {
     int exceptions_;
 };
 
+// Thrown in place of an error that has been reported already and still has to end what was going on.
+struct Reported {};
+
 // An exception ends the handler in which it arose, is reported here once, and the program goes on with the
 // next one. Whoever wants to know (the log, the report to the server) listens.
 class Errors {
@@ -40,6 +43,7 @@ class Errors {
             Running running(what);
             handler();
             return true;
+        } catch (const Reported&) {
         } catch (const std::exception& error) {
             caught(error.what());
         } catch (...) {

@@ -2,6 +2,7 @@
 
 #include "stage/button.h"
 #include "stage/clip.h"
+#include "stage/input_field.h"
 
 namespace stage {
 
@@ -44,6 +45,15 @@ class SymbolBuilder {
                 return std::make_shared<Box>(width, height, element.colour, element.opacity);
             case Kind::mask:
                 return std::make_shared<Box>(width, height);
+            case Kind::text:
+                return makeText<TextField>(element, element.style, width, height);
+            case Kind::input: {
+                auto input = makeText<InputField>(element, element.style, width, height);
+                input->setMultiline(element.multiline);
+                input->setMasked(element.password);
+                input->setHint(element.hint);
+                return input;
+            }
             case Kind::button:
                 return makeButton(element, width, height);
             case Kind::symbol: {
@@ -77,6 +87,32 @@ class SymbolBuilder {
         return image;
     }
 
+    // A text without a height is as large as its words, and stays where its alignment puts it.
+    template <class Kind>
+    std::shared_ptr<Kind> makeText(const Element& element, std::string_view styleNames, double width,
+                                   double height) {
+        TextStyle style = source_.styles().text(styleNames);
+        style.merge(element.textStyle);
+        const TextAlign align = style.format.align.value_or(TextAlign::left);
+        auto text = std::make_shared<Kind>();
+        text->setDefaultFormat(style.format);
+        text->setEffects(style.effects);
+        text->setSize(width, height);
+        text->setGrowth(height > 0                   ? TextGrowth::none
+                        : align == TextAlign::left   ? TextGrowth::fromLeft
+                        : align == TextAlign::centre ? TextGrowth::fromCentre
+                                                     : TextGrowth::fromRight);
+        text->setWrap(element.wrap ? TextWrap::atWidth : TextWrap::none);
+        text->setMaximumLines(element.lines);
+        const std::string words = element.key.empty() ? element.text : source_.text(element.key);
+        if (element.markup) {
+            text->setMarkup(words);
+        } else {
+            text->setText(words);
+        }
+        return text;
+    }
+
     NodePointer makeButton(const Element& element, double width, double height) {
         auto button = std::make_shared<Button>();
         const auto& styles = source_.styles();
@@ -94,13 +130,22 @@ class SymbolBuilder {
         look(Button::Look::up, style.up);
         look(Button::Look::over, style.over);
         look(Button::Look::down, style.down);
+        look(Button::Look::disabled, style.disabled);
         for (const auto& child : element.children) {
             if (child.kind != Element::Kind::look) continue;
             const auto node = build(child);
             if (child.of == "up") button->setLook(Button::Look::up, node);
             if (child.of == "over") button->setLook(Button::Look::over, node);
             if (child.of == "down") button->setLook(Button::Look::down, node);
+            if (child.of == "disabled") button->setLook(Button::Look::disabled, node);
             if (child.of == "hit") button->setHitArea(node);
+        }
+        if (!element.text.empty() || !element.key.empty()) {
+            const Rect area = button->localBounds();
+            const auto label = makeText<TextField>(element, style.text, area.width, 0);
+            label->setName("label");
+            label->setPosition(area.x, area.y + (area.height - label->height()) / 2);
+            button->addChild(label);
         }
         addChildren(*button, element);
         button->setEnabled(element.enabled);
@@ -128,7 +173,10 @@ class SymbolBuilder {
     }
 
     static void place(Node& node, const Element& element) {
-        const Rect bounds = node.bounds();  // around the position 0, 0
+        Rect bounds = node.bounds();  // around the position 0, 0
+        // Short words in a wide field move the field, not themselves.
+        if (element.kind == Element::Kind::text && element.across.length)
+            bounds = {0, bounds.y, *element.across.length, bounds.height};
         const auto along = [](const Span& span, double start, double length) {
             if (span.end) return span.parentLength - *span.end - length - start;
             if (span.middle) return (span.parentLength - length) / 2 + *span.middle - start;

@@ -198,21 +198,27 @@ class Attributes {
 };
 
 void readTextStyle(Attributes& attributes, TextStyle& style) {
-    attributes.read("font", style.font);
-    attributes.read("size", style.size);
-    attributes.read("bold", style.bold);
-    attributes.read("colour", style.colour);
-    attributes.read("align", style.align);
-    attributes.read("letterSpacing", style.letterSpacing);
-    attributes.read("lineSpacing", style.lineSpacing);
-    attributes.read("outline", style.outline);
-    attributes.read("outlineColour", style.outlineColour);
-    attributes.read("shadow", style.shadow);
-    attributes.read("shadowColour", style.shadowColour);
-    if (style.align && *style.align != "left" && *style.align != "centre" && *style.align != "right") {
-        attributes.problem("align=\"" + *style.align + "\" should be one of left, centre, right");
-        style.align.reset();
+    auto& format = style.format;
+    attributes.read("font", format.font);
+    attributes.read("size", format.size);
+    attributes.read("bold", format.bold);
+    attributes.read("italic", format.italic);
+    attributes.read("colour", format.colour);
+    attributes.read("letterSpacing", format.letterSpacing);
+    attributes.read("lineSpacing", format.leading);
+    if (attributes.has("align")) {
+        TextAlign align = TextAlign::left;
+        attributes.choose(
+            "align", align,
+            {{"left", TextAlign::left}, {"centre", TextAlign::centre}, {"right", TextAlign::right}});
+        format.align = align;
     }
+    auto& [outline, shadow] = style.effects;
+    if (attributes.has("outline")) attributes.read("outline", outline.emplace().width);
+    if (attributes.has("shadow")) attributes.read("shadow", shadow.emplace().offset.y);
+    if (outline) attributes.read("outlineColour", outline->colour);
+    if (shadow) attributes.read("shadowColour", shadow->colour);
+    if (shadow) attributes.read("shadowBlur", shadow->blur);
 }
 
 void readPlace(Attributes& attributes, Element& element) {
@@ -516,6 +522,9 @@ void Reader::readTop(pugi::xml_node top) {
             readStyle(node);
         } else if (std::string_view(node.name()) == "symbol") {
             readSymbol(node);
+        } else if (std::string_view(node.name()) == "font") {
+            Attributes attributes(*this, node);
+            result.fonts[attributes.text("name")] = attributes.text("file");
         } else {
             problem(line(node), std::string("<") + node.name() + "> must stand in a <symbol>");
         }
@@ -525,20 +534,9 @@ void Reader::readTop(pugi::xml_node top) {
 }  // namespace
 
 void TextStyle::merge(const TextStyle& over) {
-    const auto take = [](auto& mine, const auto& other) {
-        if (other) mine = other;
-    };
-    take(font, over.font);
-    take(align, over.align);
-    take(size, over.size);
-    take(letterSpacing, over.letterSpacing);
-    take(lineSpacing, over.lineSpacing);
-    take(outline, over.outline);
-    take(shadow, over.shadow);
-    take(bold, over.bold);
-    take(colour, over.colour);
-    take(outlineColour, over.outlineColour);
-    take(shadowColour, over.shadowColour);
+    format.merge(over.format);
+    if (over.effects.outline) effects.outline = over.effects.outline;
+    if (over.effects.shadow) effects.shadow = over.effects.shadow;
 }
 
 TextStyle Styles::text(std::string_view names) const {

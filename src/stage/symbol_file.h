@@ -11,6 +11,8 @@
 #include "stage/geometry.h"
 #include "stage/image.h"
 #include "stage/node.h"
+#include "stage/text_effects.h"
+#include "stage/text_format.h"
 
 // What the files of content/ui/ say, read and checked, before anything is made of it. Symbols makes nodes of
 // it; content/ui/README.md shows the format.
@@ -37,10 +39,8 @@ struct Span {
 };
 
 struct TextStyle {
-    std::optional<std::string> font, align;
-    std::optional<double> size, letterSpacing, lineSpacing, outline, shadow;
-    std::optional<bool> bold;
-    std::optional<Colour> colour, outlineColour, shadowColour;
+    TextFormat format;
+    TextEffects effects;
     void merge(const TextStyle& over);
 };
 
@@ -105,8 +105,9 @@ struct Styles {
 };
 
 struct SymbolFile {
-    std::vector<SymbolPlanPointer> symbols;
-    std::vector<std::string> problems;  // "ui/home.xml:12: …"
+    std::vector<std::shared_ptr<SymbolPlan>> symbols;
+    std::map<std::string, std::string, std::less<>> fonts;  // name -> file; only clip packages have some
+    std::vector<std::string> problems;                      // "ui/home.xml:12: …"
 };
 
 // Reads one file. Styles that it defines are added to those given; a faulty element or attribute is named and

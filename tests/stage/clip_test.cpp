@@ -1,35 +1,17 @@
 #include "stage/clip.h"
 
-#include <filesystem>
-#include <fstream>
-
 #include "stage/clock.h"
+#include "stage/errors.h"
 #include "stage/image.h"
 #include "stage/stage.h"
 #include "stage/symbols.h"
+#include "tests/support/ui_folder.h"
 #include "tests/test_world.h"
 
 namespace stage {
 namespace {
 
-// A world whose ui folder holds one file.
 struct ClipTest : testing::Test {
-    ClipTest()
-        : game(makeGame()), test(game), clock(test.world.get<Clock>()), stage(test.world.get<Stage>()) {}
-    ~ClipTest() override { std::filesystem::remove_all(game); }
-
-    static std::filesystem::path makeGame() {
-        const auto folder = std::filesystem::temp_directory_path() / ("clips-" + std::to_string(getpid()));
-        std::filesystem::create_directories(folder / "ui");
-        std::ofstream(folder / "ui/clips.xml") << R"(<ui>
-          <symbol name="Slide" frames="30">
-            <holder name="card" x="10"><move from="10" to="20" x="110"/></holder>
-          </symbol>
-          <symbol name="Pulse" play="loop"><holder name="dot"><move to="10" scale="2"/></holder></symbol>
-          <symbol name="Outer" frames="60"><Slide name="inner" x="5"/></symbol>
-        </ui>)";
-        return folder;
-    }
     void frames(int count, int rate = 60) {
         for (int i = 0; i < count; ++i) {
             clock.step(1000.0 / rate);
@@ -40,10 +22,18 @@ struct ClipTest : testing::Test {
         return test.world.get<Symbols>().create<Clip>(name);
     }
 
-    const std::filesystem::path game;
-    tests::TestWorld test;
-    Clock& clock;
-    Stage& stage;
+    const tests::UiFolder game{R"(<ui>
+        <symbol name="Slide" frames="30">
+          <holder name="card" x="10"><move from="10" to="20" x="110"/></holder>
+        </symbol>
+        <symbol name="Pulse" play="loop"><holder name="dot"><move to="10" scale="2"/></holder></symbol>
+        <symbol name="Outer" frames="60">
+          <holder name="place"><Slide name="inner" x="5"/><move to="60" y="60"/></holder>
+        </symbol>
+      </ui>)"};
+    tests::TestWorld test{game.path};
+    Clock& clock = test.world.get<Clock>();
+    Stage& stage = test.world.get<Stage>();
     Listener ear;
 };
 
@@ -59,6 +49,159 @@ TEST_F(ClipTest, LastsTheSameAtEveryFrameRate) {
         EXPECT_EQ(clip->frame(), 30);
         EXPECT_FALSE(clip->playing());
     }
+}
+
+TEST_F(ClipTest, HoldersKeepWhatCodePutsInWhileTheTimelineMovesThem) {
+    auto clip = create("Slide");
+    auto& card = clip->child("card");
+    card.addChild(make<Box>(20, 20));
+    card.setY(7);
+    clip->play();
+    frames(15);
+    EXPECT_NEAR(card.x(), 60, 0.01);
+    EXPECT_EQ(card.children().size(), 1u);
+    EXPECT_EQ(card.y(), 7);
+
+    // What code moves stays until the timeline moves it again.
+    frames(10);
+    card.setX(300);
+    frames(5);
+    EXPECT_EQ(card.x(), 300);
+    clip->showFrame(1);
+    EXPECT_EQ(card.x(), 10);
+}
+
+TEST_F(ClipTest, PlaysStretches) {
+    struct Case {
+        int from, to, last;
+        double frames;
+    };
+    for (const auto& [from, to, last, expected] :
+         {Case{0, -1, 30, 30}, {2, 10, 10, 8}, {5, 99, 30, 25}, {12, 12, 12, 1}, {20, 10, 20, 1}}) {
+        auto clip = create("Slide");
+        const double start = clock.milliseconds();
+        double end = 0;
+        clip->whenEnded({&ear, "end", [&](Clip&) { end = clock.milliseconds(); }});
+        clip->play(from, to);
+        EXPECT_EQ(clip->frame(), std::max(from, 1));
+        frames(40);
+        EXPECT_EQ(clip->frame(), last) << from;
+        EXPECT_NEAR(end - start, expected * 1000 / 60, 0.01) << from;
+    }
+}
+
+TEST_F(ClipTest, ASecondStartGoesOnOrRestarts) {
+    auto clip = create("Slide");
+    clip->play();
+    frames(10);
+    clip->play();
+    EXPECT_EQ(clip->frame(), 10);
+    clip->play(Clip::WhenPlaying::restart);
+    EXPECT_EQ(clip->frame(), 1);
+    frames(29);
+    EXPECT_TRUE(clip->playing());
+    frames(1);
+    EXPECT_FALSE(clip->playing());
+}
+
+TEST_F(ClipTest, ClipsInsideHaveTheirOwnPlayheads) {
+    auto outer = create("Outer");
+    auto& inner = outer->child<Clip>("place.inner");
+    outer->play();
+    frames(30);
+    EXPECT_EQ(inner.frame(), 1);
+    inner.play(15, 20);
+    frames(30);
+    EXPECT_EQ(inner.frame(), 20);
+    EXPECT_EQ(outer->frame(), 60);
+}
+
+TEST_F(ClipTest, TellsAFrameOnceAndBeforeTheEnd) {
+    auto clip = create("Slide");
+    std::string told;
+    clip->whenAtFrame(30, {&ear, "last", [&](Clip&) { told += "30 "; }});
+    clip->whenAtFrame(11, {&ear, "odd", [&](Clip& at) { told += std::to_string(at.frame()) + " "; }});
+    clip->whenAtFrame(31, {&ear, "beyond", [&](Clip&) { told += "never "; }});
+    clip->whenEnded({&ear, "end", [&](Clip&) { told += "end "; }});
+    for (int round = 0; round < 2; ++round) {
+        clip->play();
+        frames(20, 30);
+    }
+    EXPECT_EQ(told, "12 30 end 12 30 end ");
+}
+
+TEST_F(ClipTest, CallbacksMayDoAnythingToTheirClip) {
+    auto clip = create("Slide");
+    stage.ui()->addChild(clip);
+    int ends = 0;
+
+    clip->whenAtFrame(5, {&ear, "stop", [](Clip& at) { at.stop(); }});
+    clip->whenEnded({&ear, "end", [&](Clip&) { ++ends; }});
+    clip->play();
+    frames(40);
+    EXPECT_EQ(clip->frame(), 5);
+    EXPECT_EQ(ends, 0);
+
+    clip->whenAtFrame(5, {&ear, "restart", [](Clip& at) { at.play(20, 30); }});
+    clip->play();
+    frames(5);
+    EXPECT_EQ(clip->frame(), 20);
+    frames(10);
+    EXPECT_EQ(ends, 1);
+
+    const std::weak_ptr<Clip> life = clip;
+    clip->whenAtFrame(5, {&ear, "remove", [&](Clip& at) {
+                              at.removeFromParent();
+                              clip.reset();
+                              at.setName("still there");
+                          }});
+    clip->play();
+    frames(5);
+    EXPECT_FALSE(life.expired());  // it still plays
+    frames(30);
+    EXPECT_EQ(ends, 2);
+    EXPECT_TRUE(life.expired());
+}
+
+TEST_F(ClipTest, LoopsEndWithTheirNode) {
+    // By itself, by loop(), and by playing again from the end.
+    int rounds = 0;
+    auto pulse = create("Pulse"), looping = create("Slide"), again = create("Slide");
+    for (const auto& clip : {pulse, looping, again}) {
+        clip->whenEnded({&ear, "round", [&, again = again.get()](Clip& at) {
+                             ++rounds;
+                             if (&at == again) at.play();
+                         }});
+    }
+    EXPECT_FALSE(pulse->playing());
+    stage.ui()->addChild(pulse);
+    EXPECT_TRUE(pulse->playing());
+    looping->loop();
+    again->play();
+    frames(60);
+    EXPECT_EQ(rounds, 6 + 2 + 2);
+
+    const std::weak_ptr<Clip> lives[] = {pulse, looping, again};
+    pulse->removeFromParent();
+    pulse.reset();
+    looping.reset();
+    again.reset();
+    frames(1);
+    for (const auto& life : lives) EXPECT_TRUE(life.expired());
+    frames(60);
+    EXPECT_EQ(rounds, 10);
+}
+
+TEST_F(ClipTest, CallsNobodyWhoIsGone) {
+    auto clip = create("Slide");
+    int calls = 0;
+    {
+        Listener shortLived;
+        clip->whenEnded({&shortLived, "end", [&](Clip&) { ++calls; }});
+        clip->play();
+    }
+    frames(40);
+    EXPECT_EQ(calls, 0);
 }
 
 }  // namespace

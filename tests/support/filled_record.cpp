@@ -36,8 +36,8 @@ class Filler {
             case TypeKind::Any:
                 return Value::List{next, "any"};
             case TypeKind::Record:
-                // Heroes have bodyguards, who are heroes.
-                return depth_ < 4 ? Value(record(type.recordClass())) : Value();
+                // Heroes have bodyguards, who are heroes; and a member for records of any class names none.
+                return depth_ < 4 && type.recordClass().make ? Value(record(type.recordClass())) : Value();
             case TypeKind::Optional:
                 return value(*type.element);
             case TypeKind::List:

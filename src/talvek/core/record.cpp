@@ -78,7 +78,7 @@ bool RecordClass::derivesFrom(const RecordClass& other) const {
 }
 
 std::shared_ptr<Record> RecordClass::create() const {
-    return std::shared_ptr<Record>(make());
+    return std::shared_ptr<Record>(make ? make() : nullptr);
 }
 
 const RecordClass& Record::classDescription() {
@@ -215,11 +215,12 @@ bool setValue(void* member, const TypeDescription& type, const Value& value) {
         case TypeKind::List: {
             const Value::List& list = value.list();
             auto* entry = static_cast<std::byte*>(type.resizeList(member, list.size()));
+            bool fits = value.isNull() || value.holds<Value::List>();
             for (const Value& source : list) {
-                setValue(entry, *type.element, source);
+                fits &= setValue(entry, *type.element, source);
                 entry += type.elementSize;
             }
-            return value.isNull() || value.holds<Value::List>();
+            return fits;
         }
         case TypeKind::FlagList: {
             auto& flags = *static_cast<std::vector<bool>*>(member);
@@ -231,9 +232,11 @@ bool setValue(void* member, const TypeDescription& type, const Value& value) {
             const auto map = toMap(value);
             type.clearMap(member);
             if (!map) return false;
-            for (const auto& [key, source] : *map)
-                setValue(type.mapEntry(member, key), *type.element, source);
-            return true;
+            bool fits = true;
+            for (const auto& [key, source] : *map) {
+                fits &= setValue(type.mapEntry(member, key), *type.element, source);
+            }
+            return fits;
         }
     }
     return false;

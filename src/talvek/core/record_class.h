@@ -212,7 +212,7 @@ struct RecordClass {
     std::vector<const MemberDescription*> allMembers() const;
     bool derivesFrom(const RecordClass& other) const;
 
-    std::shared_ptr<Record> create() const;
+    std::shared_ptr<Record> create() const;  // null for Record itself, which is nothing in particular
 
     // Null when no class has that alias.
     static const RecordClass* find(std::string_view alias);
@@ -220,8 +220,8 @@ struct RecordClass {
     static std::vector<const RecordClass*> all();
 };
 
-// Copies a member out into a value of its own, and back. Setting turns numbers into each other and leaves out
-// what doesn't fit, as a peer's message may bring it; false when the value as a whole doesn't fit.
+// Copies a member out into a value of its own, and back. Setting turns numbers into each other. What doesn't
+// fit is left out, be it one entry of a list; the result is false then.
 Value getValue(const void* member, const TypeDescription& type);
 bool setValue(void* member, const TypeDescription& type, const Value& value);
 

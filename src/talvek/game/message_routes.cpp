@@ -1,6 +1,6 @@
 #include "talvek/game/message_routes.h"
 
-#include "talvek/msg/catalogue.h"
+#include "talvek/msg/message_type.h"
 
 namespace talvek {
 

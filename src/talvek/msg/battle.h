@@ -8,13 +8,13 @@
 // with all that happens. Instance types are 1 normal, 2 hero, 3 event campaign.
 namespace talvek {
 
-// Starts a battle or asks for its next wave.
+// Starts a battle or asks for its next wave. The battle itself watches over the wait, which ends when its
+// scene is ready.
 struct CNewBattle : NetMessage {
     std::string chapterID;
     std::string instanceID;
     int32_t instType = -1;
     CNewBattle() : NetMessage(MessageType::C_BATTLE_NEW) {}
-    static constexpr std::array answers{MessageType::S_BATTLE_START};
     TALVEK_RECORD(CNewBattle, NetMessage, "1002001", nullable(chapterID), nullable(instanceID), instType)
 };
 

@@ -16,7 +16,7 @@ struct CFragmentsComposeRequest : NetMessage {
     CFragmentsComposeRequest() : NetMessage(MessageType::C_FRAGMENTS_COMPOSE_REQUEST) {}
     static constexpr std::array answers{MessageType::S_FRAGMENT_COMPOSE_RESPONSE,
                                         MessageType::S_FRAGMENTS_COMPOSE_CODE};
-    TALVEK_RECORD(CFragmentsComposeRequest, NetMessage, "1007001", nullable(fragmentId), fragmentType,
+    TALVEK_RECORD(CFragmentsComposeRequest, NetMessage, "1007001", fragmentId, fragmentType,
                   useCommonFragmentsFirst)
 };
 
@@ -50,7 +50,7 @@ struct CAllFragmentsComposeRequest : NetMessage {
     int32_t amount = 0;
     CAllFragmentsComposeRequest() : NetMessage(MessageType::C_ALL_FRAGMENTS_COMPOSE_REQUEST) {}
     static constexpr std::array answers{MessageType::S_ALL_FRAGMENTS_COMPOSE_RESPONSE};
-    TALVEK_RECORD(CAllFragmentsComposeRequest, NetMessage, "1007004", nullable(fragmentId), fragmentType,
+    TALVEK_RECORD(CAllFragmentsComposeRequest, NetMessage, "1007004", fragmentId, fragmentType,
                   useCommonFragmentsFirst, amount)
 };
 

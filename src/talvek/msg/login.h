@@ -7,7 +7,8 @@
 namespace talvek {
 
 // The login request. One lives as long as the client runs: it fills as values become known and goes out at
-// every connection. The password leaves as a digest; neither it nor anything else in here may be logged.
+// every connection. No wait is tracked for its answer. The password leaves as a digest; neither it nor
+// anything else in here may be logged.
 struct CMsgLogin : NetMessage {
     std::string account;  // an e-mail address; none for a login by device
     std::string passwd;
@@ -38,8 +39,6 @@ struct CMsgLogin : NetMessage {
     void defaultEncrypt();
     static std::string readDevicePassword(std::string_view deviceId);
     void clearAccountAndPassword();
-
-    static constexpr std::array answers{MessageType::S_LOGIN_RESPONSE};
 
     TALVEK_RECORD(CMsgLogin, NetMessage, "1001001", nullable(account), nullable(passwd), nullable(deviceId),
                   nullable(verifyCode), nullable(platformType), nullable(platformValue), nullable(platformId),

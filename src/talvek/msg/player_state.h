@@ -25,7 +25,7 @@ struct SShopSlotInfo : Record {
     std::string goodsId;
     bool purchased = false;
     int32_t uiPos = 0;  // where it stands on the screen
-    TALVEK_RECORD(SShopSlotInfo, Record, "2009001", nullable(libraryId), nullable(goodsId), purchased, uiPos)
+    TALVEK_RECORD(SShopSlotInfo, Record, "2009001", libraryId, goodsId, purchased, uiPos)
 };
 
 // The mystery shop as the player left it.

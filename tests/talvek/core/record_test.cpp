@@ -10,7 +10,7 @@ TEST(Record, IsCreatedByItsAliasAndReachedByTheNamesOfItsMembers) {
     ASSERT_TRUE(sword);
 
     EXPECT_TRUE(sword->set("strength", 7.0));
-    EXPECT_TRUE(sword->set("spares", Value::List{Value(), sword, std::make_shared<Greeting>()}));
+    EXPECT_FALSE(sword->set("spares", Value::List{Value(), sword, std::make_shared<Greeting>()}));
     EXPECT_TRUE(sword->set("nicks", Value::List{true, false}));
     EXPECT_FALSE(sword->set("twoHanded", "yes"));
     EXPECT_FALSE(sword->set("colour", 1));

@@ -1,24 +1,44 @@
-#include "talvek/msg/catalogue.h"
+#include "talvek/msg/login.h"
+
+#include <gmock/gmock.h>
 
 #include "stage/world.h"
+#include "talvek/core/data/amf_reader.h"
+#include "talvek/core/data/amf_writer.h"
+#include "talvek/game/message_routes.h"
+#include "talvek/msg/login.h"
+#include "tests/support/filled_record.h"
 
 namespace talvek {
 namespace {
 
-// The server builds its own copy of these classes, so a message that bears the number of another would reach
-// the wrong handler there, or none.
-TEST(Catalogue, EveryMessageBearsItsOwnNumber) {
-    stage::World world;
-    int classes = 0;
-    for (const RecordClass* description : RecordClass::all()) {
-        if (description->alias.size() != 7 || description->alias.starts_with("1999")) continue;  // of a test
-        classes++;
-        const auto record = description->create();
-        const auto* message = dynamic_cast<const NetMessage*>(record.get());
-        if (!message || message->msgNum == 0) continue;  // 0: the number comes with the message
-        EXPECT_EQ(std::to_string(message->msgNum), description->alias) << description->name;
+TEST(Catalogue, EveryClassComesThroughTheWireUnchanged) {
+    const stage::World world;
+    for (const RecordClass* recordClass : RecordClass::all()) {
+        SCOPED_TRACE(recordClass->name);
+        const auto sent = filledRecord(*recordClass);
+        const ByteArray bytes = AmfWriter::write(*sent);
+        const auto received = AmfReader(bytes).read().record();
+        ASSERT_TRUE(received);
+        EXPECT_TRUE(sameContent(*sent, *received));
     }
-    EXPECT_EQ(classes, 332);
+}
+
+TEST(Catalogue, EveryRoutedNumberIsAMessageThatOneModuleHears) {
+    std::map<int32_t, std::string_view> hearers;
+    for (const MessageRoute& route : messageRoutes()) {
+        for (const int32_t number : route.numbers) {
+            const RecordClass* recordClass = RecordClass::find(std::to_string(number));
+            EXPECT_TRUE(recordClass && recordClass->derivesFrom(NetMessage::classDescription())) << number;
+            EXPECT_TRUE(hearers.emplace(number, route.module).second) << number << " is routed twice";
+        }
+    }
+    EXPECT_EQ(hearers.size(), 148);
+}
+
+TEST(Catalogue, ChangedDesignDataComesAsAForcedLoginUnderItsOwnName) {
+    const RecordClass* found = RecordClass::find("talvek.premium.SEditorDataModify");
+    EXPECT_EQ(found, &SForceReLogin::classDescription());
 }
 
 }  // namespace

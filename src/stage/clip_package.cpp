@@ -1,0 +1,186 @@
+#include "stage/clip_package.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "stage/clip.h"
+#include "stage/digest.h"
+#include "stage/image.h"
+#include "stage/log.h"
+#include "stage/picture_source.h"
+#include "stage/symbol_builder.h"
+#include "stage/symbols.h"
+#include "stage/world.h"
+
+// The file: the words below, the number of files inside, and for each the length of its name, the name, the
+// length of its content and the content. Numbers have 32 bits, the lowest byte first.
+namespace stage {
+
+namespace {
+
+constexpr std::string_view beginning = "talvek clip 1\n";
+constexpr std::string_view layout = "clip.xml";
+constexpr size_t mostFiles = 1000;
+constexpr size_t longestText = 50000;
+constexpr double largestText = 200;
+constexpr int mostNodes = 20000, deepestSymbols = 32;
+
+void append(Bytes& file, std::string_view text) {
+    file.insert(file.end(), text.begin(), text.end());
+}
+
+void appendNumber(Bytes& file, size_t number) {
+    for (int i = 0; i < 4; ++i) file.push_back(std::uint8_t(number >> (8 * i)));
+}
+
+struct Reader {
+    std::span<const std::uint8_t> rest;
+
+    std::span<const std::uint8_t> take(size_t length) {
+        if (length > rest.size()) throw std::runtime_error("the clip file ends too early");
+        const auto taken = rest.first(length);
+        rest = rest.subspan(length);
+        return taken;
+    }
+    size_t takeNumber() {
+        const auto bytes = take(4);
+        return size_t(bytes[0]) | size_t(bytes[1]) << 8 | size_t(bytes[2]) << 16 | size_t(bytes[3]) << 24;
+    }
+};
+
+std::string_view textOf(std::span<const std::uint8_t> bytes) {
+    return {reinterpret_cast<const char*>(bytes.data()), bytes.size()};
+}
+
+int nodesIn(const Element& element) {
+    int count = 1;
+    for (const auto& child : element.children) count += nodesIn(child);
+    return count;
+}
+
+// Takes out what could cost any amount of memory or time.
+void tame(Element& element) {
+    element.cached = false;
+    if (element.text.size() > longestText) element.text.clear();
+    if (auto& size = element.textStyle.format.size) size = std::clamp(*size, 1.0, largestText);
+    for (auto& child : element.children) tame(child);
+}
+
+bool isBitmap(std::span<const std::uint8_t> file) {
+    return file.size() > 2 && file[0] == 0xff && file[1] == 0xd8;  // JPEG; others tell their size at once
+}
+
+}  // namespace
+
+// Names lead to what the package itself holds, and to the game's styles.
+class ClipPackage::Source : public SymbolSource {
+  public:
+    explicit Source(const ClipPackage& package) : package_(package) {}
+
+    PicturePointer picture(std::string_view art) override {
+        auto& known = pictures_[std::string(art)];
+        if (known) return known;
+        for (const char* ending : {".svg", ".png", ".jpg"}) {
+            const auto file = package_.files_.find(std::string(art) + ending);
+            if (file == package_.files_.end()) continue;
+            known =
+                World::current().get<Pictures>().fromBytes(package_.id_ + "/" + file->first, file->second);
+            return known;
+        }
+        log(LogLevel::warning, "A clip file has no picture \"" + std::string(art) + "\"");
+        return nullptr;
+    }
+
+    NodePointer symbol(std::string_view name) override {
+        for (const auto& plan : package_.plans_) {
+            if (plan->name == name) return create(plan);
+        }
+        log(LogLevel::warning, "A clip file has no symbol \"" + std::string(name) + "\"");
+        return std::make_shared<Node>();
+    }
+
+    std::string text(std::string_view key) override { return World::current().get<Symbols>().text(key); }
+    const Styles& styles() override { return World::current().get<Symbols>().styles(); }
+
+    NodePointer create(const SymbolPlanPointer& plan) {
+        // A few symbols that hold each other many times could fill the memory.
+        nodes_ += nodesIn(plan->root);
+        if (nodes_ > mostNodes || depth_ >= deepestSymbols) {
+            throw std::runtime_error("the clip file holds too much, or itself");
+        }
+        ++depth_;
+        NodePointer node = plan->frames > 1 ? std::make_shared<Clip>() : std::make_shared<Node>();
+        node->setName(plan->name);
+        buildSymbol(*node, plan, *this);
+        --depth_;
+        return node;
+    }
+
+  private:
+    const ClipPackage& package_;
+    std::map<std::string, PicturePointer> pictures_;
+    int nodes_ = 0, depth_ = 0;
+};
+
+ClipPackage::ClipPackage(std::span<const std::uint8_t> file) : id_("clip " + md5Text(textOf(file))) {
+    if (!textOf(file).starts_with(beginning)) {
+        const auto head = file.first(std::min<size_t>(file.size(), 4096));
+        if (!isBitmap(file) && !sizeFromHeader(Bytes(head.begin(), head.end())))
+            throw std::runtime_error("this is no clip file");
+        files_["picture.svg"].assign(file.begin(), file.end());
+        auto plan = std::make_shared<SymbolPlan>();
+        plan->name = "picture";
+        plan->root.children.emplace_back().kind = Element::Kind::picture;
+        plan->root.children.back().of = "picture";
+        plans_.push_back(std::move(plan));
+        return;
+    }
+    Reader reader{file.subspan(beginning.size())};
+    const size_t count = reader.takeNumber();
+    if (count > mostFiles) throw std::runtime_error("the clip file holds too many files");
+    for (size_t i = 0; i < count; ++i) {
+        const auto name = textOf(reader.take(reader.takeNumber()));
+        const auto content = reader.take(reader.takeNumber());
+        files_.try_emplace(std::string(name), content.begin(), content.end());
+    }
+    const auto xml = files_.find(layout);
+    if (xml == files_.end()) throw std::runtime_error("the clip file has no layout");
+    Styles styles = World::current().get<Symbols>().styles();
+    auto read = readSymbols(textOf(xml->second), std::string(layout), styles);
+    for (auto& plan : read.symbols) {
+        tame(plan->root);
+        plans_.push_back(std::move(plan));
+    }
+    fonts_ = std::move(read.fonts);
+    problems_ = std::move(read.problems);
+    if (plans_.empty() && fonts_.empty()) {
+        throw std::runtime_error("the clip file holds nothing" +
+                                 (problems_.empty() ? "" : ": " + problems_.front()));
+    }
+}
+
+NodePointer ClipPackage::create() const {
+    if (plans_.empty()) return std::make_shared<Node>();
+    return Source(*this).create(plans_.front());
+}
+
+const Bytes* ClipPackage::font(std::string_view name) const {
+    const auto font = fonts_.find(name);
+    const auto file = font == fonts_.end() ? files_.end() : files_.find(font->second);
+    return file == files_.end() ? nullptr : &file->second;
+}
+
+Bytes packClip(const std::map<std::string, Bytes, std::less<>>& files) {
+    Bytes packed;
+    append(packed, beginning);
+    appendNumber(packed, files.size());
+    for (const auto& [name, content] : files) {
+        appendNumber(packed, name.size());
+        append(packed, name);
+        appendNumber(packed, content.size());
+        packed.insert(packed.end(), content.begin(), content.end());
+    }
+    return packed;
+}
+
+}  // namespace stage

@@ -1,0 +1,21 @@
+#include "talvek/game/framework_module.h"
+
+#include "stage/world.h"
+#include "talvek/core/util/utility.h"
+#include "talvek/msg/message_type.h"
+
+namespace talvek {
+
+FrameworkModule& FrameworkModule::instance() {
+    return stage::World::current().get<FrameworkModule>();
+}
+
+FrameworkModule::FrameworkModule() {
+    addCallback(MessageType::S_FRAMEWORK_PING, &FrameworkModule::onPing);
+}
+
+void FrameworkModule::onPing() {
+    Utility::debug(*this, "The server's ping arrived.");
+}
+
+}  // namespace talvek

@@ -1,0 +1,153 @@
+#include "stage/symbols.h"
+
+#include "stage/button.h"
+#include "stage/clip.h"
+#include "stage/image.h"
+#include "stage/stage.h"
+#include "tests/support/ui_folder.h"
+#include "tests/test_world.h"
+
+namespace stage {
+namespace {
+
+// Classes such as a package of the client would register.
+struct Plain : Node {
+    int tag = 7;
+};
+struct Panel : Node {
+    Panel() {
+        World::current().get<Symbols>().fill(*this, "Panel");
+        inConstructor = &child("row.mark");
+    }
+    Node* inConstructor;
+};
+struct Shared : Clip {
+    explicit Shared(std::string_view symbol) : Clip(symbol) {}
+};
+
+TEST(Symbols, ChildrenAreWhereTheFileSaysAndClassesFindThem) {
+    const tests::UiFolder game(R"(<ui>
+      <symbol name="Panel" width="640" height="960">
+        <holder name="row" x="20" right="20" y="100" height="80">
+          <box name="mark" width="30" height="30" right="5" y="centre+2"/>
+        </holder>
+        <box name="middle" width="100" height="20" x="centre" bottom="10"/>
+        <box name="spun" width="40" height="20" x="300" y="400" pivot="centre" rotation="90"/>
+        <Badge name="badge" x="500" taps="no"/>
+      </symbol>
+      <symbol name="Badge" class="Plain"><box width="12" height="12" x="-6" y="-6"/></symbol>
+      <symbol name="First" class="Shared" frames="9"><holder name="a"/></symbol>
+      <symbol name="Second" class="Shared" frames="5"><holder name="b"/></symbol>
+    </ui>)");
+    tests::TestWorld test(game.path);
+    auto& symbols = test.world.get<Symbols>();
+    EXPECT_TRUE(symbols.problems().empty());
+    symbols.addClass<Panel>("Panel");
+    symbols.addClass<Plain>("Plain");
+    symbols.addClass<Shared>("Shared");
+
+    const auto panel = symbols.create<Panel>("Panel");
+    EXPECT_EQ(panel->children().size(), 4u);
+    EXPECT_EQ(panel->name(), "Panel");
+    EXPECT_EQ(panel->inConstructor, &panel->child("row.mark"));
+    struct Case {
+        const char* name;
+        Rect place;
+    };
+    for (const auto& [name, place] : {Case{"row.mark", {565, 27, 30, 30}},
+                                      {"middle", {270, 930, 100, 20}},
+                                      {"spun", {290, 380, 20, 40}},
+                                      {"badge", {494, -6, 12, 12}}}) {
+        const Rect is = panel->child(name).bounds();
+        EXPECT_NEAR(is.x, place.x, 1e-9) << name;
+        EXPECT_NEAR(is.y, place.y, 1e-9) << name;
+        EXPECT_NEAR(is.width, place.width, 1e-9) << name;
+        EXPECT_NEAR(is.height, place.height, 1e-9) << name;
+    }
+    EXPECT_EQ(panel->child<Plain>("badge").tag, 7);
+    EXPECT_FALSE(panel->child("badge").childrenTakeTaps());
+
+    // One class for many symbols.
+    EXPECT_EQ(symbols.create<Shared>("First")->frames(), 9);
+    EXPECT_TRUE(symbols.create<Shared>("Second")->find("b"));
+    EXPECT_THROW(symbols.create<Panel>("Second"), std::runtime_error);
+}
+
+TEST(Symbols, MistakesAreToldWithTheirLineAndTheRestStands) {
+    struct Case {
+        const char* body;
+        const char* told;
+    };
+    for (const auto& [body, told] :
+         {Case{"<picture/>", "a picture needs its art"},
+          {"<box widht=\"3\"/>", "<box> has no \"widht\""},
+          {"<box width=\"wide\"/>", "width=\"wide\" should be a number"},
+          {"<box width=\"1e999\"/>", "should be a number"},
+          {"<box colour=\"mauve\"/>", "a colour of the palette"},
+          {"<box right=\"3\"/>", "has no width"},
+          {"<holder taps=\"maybe\"/>", "one of yes, no, itself, children"},
+          {"<holder><move x=\"3\"/></holder>", "a move needs to="},
+          {"<holder><move to=\"9\" x=\"3\"/><move from=\"5\" to=\"12\" x=\"3\"/></holder>",
+           "before the move"},
+          {"<text style=\"titel\">A</text>", "no text style titel"},
+          {"<holder>words</holder>", "must stand in <text>"},
+          {"<holder>", "no proper XML"}}) {
+        Styles styles;
+        const auto file = readSymbols(
+            "<ui>\n<symbol name=\"A\">\n" + std::string(body) + "\n<box name=\"rest\"/></symbol></ui>",
+            "ui/a.xml", styles);
+        ASSERT_FALSE(file.problems.empty()) << body;
+        EXPECT_THAT(file.problems[0], testing::HasSubstr(told));
+        if (file.symbols.empty()) continue;  // no XML at all
+        EXPECT_THAT(file.problems[0], testing::StartsWith("ui/a.xml:3: "));
+        EXPECT_EQ(file.symbols[0]->root.children.back().name, "rest");
+    }
+}
+
+TEST(Symbols, WhatIsMissingHasAPlaceholder) {
+    const tests::UiFolder game("<ui><symbol name='A'><NoSuch name='later' x='5'/></symbol></ui>");
+    tests::TestWorld test(game.path);
+    auto& symbols = test.world.get<Symbols>();
+    EXPECT_GT(symbols.create("A")->child("later").width(), 0);
+    EXPECT_GT(symbols.create<Clip>("NoClip")->width(), 0);
+    EXPECT_THAT(symbols.missing(), testing::ElementsAre("ui/symbols.xml:1: there is no symbol NoSuch"));
+}
+
+TEST(Symbols, ASymbolInsideItselfIsAnError) {
+    const tests::UiFolder game("<ui><symbol name='A'><B/></symbol><symbol name='B'><A/></symbol></ui>");
+    tests::TestWorld test(game.path);
+    EXPECT_THROW(test.world.get<Symbols>().create("A"), std::runtime_error);
+    EXPECT_THROW(test.world.get<Symbols>().create("B"), std::runtime_error);
+}
+
+TEST(Symbols, ButtonsHaveTheirLooksAndReact) {
+    const tests::UiFolder game(R"(<ui><symbol name="A" width="200" height="100">
+        <button name="go" x="10" y="10">
+          <up><box width="50" height="20" colour="#ff0000"/></up>
+          <down><box width="50" height="20" colour="#00ff00"/></down>
+          <hit><box width="80" height="40"/></hit>
+          <box name="icon" width="5" height="5"/>
+        </button></symbol></ui>)");
+    tests::TestWorld test(game.path);
+    auto& stage = test.world.get<Stage>();
+    const auto symbol = test.world.get<Symbols>().create("A");
+    stage.ui()->addChild(symbol);
+    auto& go = symbol->child<Button>("go");
+    const auto looks = [&] { return go.children()[0] == go.look(Button::Look::down); };
+    EXPECT_FALSE(looks());
+    stage.pointerPressed({85, 45});
+    EXPECT_TRUE(looks());
+    EXPECT_EQ(go.children().size(), 2u);
+    stage.pointerReleased({85, 45});
+    EXPECT_FALSE(looks());
+    EXPECT_EQ(stage.touchedAt({95, 45}), nullptr);
+}
+
+// What the game ships has no mistakes.
+TEST(Symbols, TheGamesOwnFilesAreSound) {
+    tests::TestWorld test;
+    EXPECT_THAT(test.world.get<Symbols>().problems(), testing::IsEmpty());
+}
+
+}  // namespace
+}  // namespace stage
