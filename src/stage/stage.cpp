@@ -34,6 +34,7 @@ struct Screen {
 void prepareMemory() {
     mallopt(M_TRIM_THRESHOLD, 256 << 20);
     mallopt(M_TOP_PAD, 64 << 20);
+    mallopt(M_MMAP_THRESHOLD, 32 << 20);  // pixels come from the heap as well, not from fresh pages
 }
 
 Stage::Stage() : root_(make("stage")), scene_(make("scene")), ui_(make("ui")), tools_(make("tools")) {
