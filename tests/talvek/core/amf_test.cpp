@@ -1,8 +1,8 @@
 #include <limits>
-#include <sstream>
 
 #include "talvek/core/data/amf_reader.h"
 #include "talvek/core/data/amf_writer.h"
+#include "tests/support/bytes.h"
 #include "tests/talvek/core/sample_records.h"
 
 namespace talvek {
@@ -10,32 +10,8 @@ namespace {
 
 using testing::HasSubstr;
 
-std::string hex(const ByteArray& bytes) {
-    std::string text;
-    for (const std::uint8_t byte : bytes) {
-        const char digits[] = {"0123456789ABCDEF"[byte >> 4], "0123456789ABCDEF"[byte & 15]};
-        text += (text.empty() ? "" : " ") + std::string(digits, 2);
-    }
-    return text;
-}
-
-// Hexadecimal digits, with texts in quotes: "06 07 'abc'".
-ByteArray bytes(const std::string& description) {
-    ByteArray bytes;
-    for (std::size_t place = 0; place < description.size();) {
-        if (description[place] == ' ') {
-            ++place;
-        } else if (description[place] == '\'') {
-            const std::size_t end = description.find('\'', place + 1);
-            bytes.insert(bytes.end(), description.begin() + place + 1, description.begin() + end);
-            place = end + 1;
-        } else {
-            bytes.push_back(std::stoi(description.substr(place, 2), nullptr, 16));
-            place += 2;
-        }
-    }
-    return bytes;
-}
+using tests::bytes;
+using tests::hex;
 
 Value read(const std::string& description) {
     const ByteArray payload = bytes(description);

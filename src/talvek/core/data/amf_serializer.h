@@ -1,0 +1,16 @@
+#pragma once
+
+#include "talvek/core/data/amf_reader.h"
+#include "talvek/core/data/amf_writer.h"
+
+namespace talvek {
+
+// One object to bytes and back, as messages, data files and the settings file hold it.
+struct AMFSerializer {
+    static ByteArray serialize(const Record& record) { return AmfWriter::write(record); }
+    static ByteArray serialize(const Value& value) { return AmfWriter::write(value); }
+    // Throws an AmfError for bytes that hold none.
+    static Value deserialize(std::span<const std::uint8_t> bytes) { return AmfReader(bytes).read(); }
+};
+
+}  // namespace talvek

@@ -1,0 +1,143 @@
+#include "talvek/core/net/tcp_link.h"
+
+#include "talvek/core/data/amf_serializer.h"
+#include "talvek/core/net/big_endian.h"
+#include "talvek/core/system/global_timer.h"
+#include "talvek/core/util/utility.h"
+
+namespace talvek {
+namespace {
+
+// No message comes near it. A length beyond it means that the stream can't be followed any more.
+constexpr std::int32_t longestPayload = 64 << 20;
+
+}  // namespace
+
+TCPLink::TCPLink() {
+    socket_.onConnected = {this, &TCPLink::onConnected};
+    socket_.socket().onClosed = {this, &TCPLink::onClosed};
+    socket_.socket().onError = {this, &TCPLink::onError};
+    socket_.socket().onData = {this, &TCPLink::onData};
+}
+
+void TCPLink::connect(const std::string& ip, std::uint16_t port) {
+    switch (socket_.state()) {
+        case stage::Socket::State::connected:
+            Utility::debug(*this, "Socket already connnected!");
+            break;
+        case stage::Socket::State::connecting:
+            Utility::debug(*this, "Do not invoke connect() multiple times!");
+            break;
+        case stage::Socket::State::closed:
+            address_ = ip;
+            port_ = port;
+            socket_.connect(ip, port);
+    }
+}
+
+void TCPLink::disconnect() {
+    if (!isConnected()) Utility::debug(*this, "There is no connection to close.");
+    socket_.close();
+}
+
+bool TCPLink::isConnected() const {
+    return socket_.state() == stage::Socket::State::connected;
+}
+
+void TCPLink::sendMsg(std::shared_ptr<const NetMessage> message) {
+    if (!message) {
+        Utility::debug(*this, "msg is null.");
+    } else if (isConnected()) {
+        socket_.sendFrame(AMFSerializer::serialize(*message));
+    } else {
+        queue_.push_back(std::move(message));
+        reconnect();
+        cbClosed();
+    }
+}
+
+void TCPLink::flushMsgs() {
+    for (const auto& message : std::exchange(queue_, {})) sendMsg(message);
+}
+
+void TCPLink::addCallback(std::int32_t msgNum, ICallback callback) {
+    dispatcher_.registerCallback(std::to_string(msgNum), std::move(callback));
+}
+
+ICallback TCPLink::getCallback(std::int32_t msgNum) const {
+    return dispatcher_.getCallback(std::to_string(msgNum));
+}
+
+ICallback TCPLink::removeCallback(std::int32_t msgNum) {
+    return dispatcher_.removeCallback(std::to_string(msgNum));
+}
+
+void TCPLink::reconnect() {
+    if (reconnectCounter_ >= MAX_RECONNECT_TIME) {
+        Utility::debug(*this, "The server can't be reached, and no attempt is left.");
+        return;
+    }
+    Utility::debug(*this, "Trying to reconnect.");
+    GlobalTimer::instance().addCallback(
+        {this, &TCPLink::retry}, reconnectCounter_ == 0 ? 0 : RECONNECT_INTERVAL, GlobalTimer::Repeat::once);
+    ++reconnectCounter_;
+}
+
+void TCPLink::retry() {
+    connect(address_, port_);
+}
+
+void TCPLink::onConnected() {
+    Utility::debug(*this, "Socket connected.");
+    received_.clear();
+    reconnectCounter_ = 0;
+    ++connectionNumber_;
+    cbConnected();
+}
+
+void TCPLink::onClosed() {
+    Utility::debug(*this, "socket closed.");
+}
+
+void TCPLink::onError(const std::string& reason) {
+    Utility::debug(*this, "Socket Error: " + reason);
+    if (reconnectCounter_ >= MAX_RECONNECT_TIME) {
+        cbError(reason);
+    } else {
+        reconnect();
+    }
+}
+
+void TCPLink::onData(std::span<const std::uint8_t> bytes) {
+    received_.insert(received_.end(), bytes.begin(), bytes.end());
+    std::span<const std::uint8_t> left = received_;
+    while (left.size() > 4) {
+        const std::int32_t length = readBigEndian(left.data());
+        if (length > longestPayload) {
+            Utility::debug(*this, "A frame is too long; closing the connection.");
+            received_.clear();
+            disconnect();
+            return;
+        }
+        const std::size_t size = std::max(length, 0);  // a frame of nothing is only its length
+        if (size > left.size() - 4) break;
+        receive(left.subspan(4, size));
+        left = left.subspan(4 + size);
+    }
+    received_.erase(received_.begin(), received_.end() - static_cast<std::ptrdiff_t>(left.size()));
+}
+
+void TCPLink::receive(std::span<const std::uint8_t> payload) {
+    if (payload.empty()) return;
+    try {
+        if (auto message = AMFSerializer::deserialize(payload).record<NetMessage>()) {
+            dispatcher_.push(std::move(message));
+        } else {
+            Utility::debug(*this, "What arrived is no message.");
+        }
+    } catch (const AmfError& error) {
+        Utility::debug(*this, std::string("A message can't be read: ") + error.what());
+    }
+}
+
+}  // namespace talvek

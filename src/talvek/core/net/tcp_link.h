@@ -1,0 +1,70 @@
+#pragma once
+
+#include <deque>
+#include <memory>
+#include <string>
+
+#include "stage/bytes.h"
+#include "talvek/core/net/net_message_dispatcher.h"
+#include "talvek/core/net/simple_secure_socket.h"
+
+namespace talvek {
+
+// The one connection to the game server that the player has chosen. Messages go out as they are sent. Without
+// a connection they wait, and the link tries to come back; the login module then decides what becomes of
+// them. What arrives goes to the modules in the next frame.
+class TCPLink : public stage::Listener {
+  public:
+    static constexpr int RECONNECT_INTERVAL = 3000;  // milliseconds before the second and third attempt
+    static constexpr int MAX_RECONNECT_TIME = 3;     // attempts before the player is asked
+
+    TCPLink();  // the frame scheduler must run already
+
+    void connect(const std::string& ip, std::uint16_t port);
+    // Raises nothing.
+    void disconnect();
+    bool isConnected() const;
+    // Which connection this is: 1 for the first, one more for each that follows.
+    int connectionNumber() const { return connectionNumber_; }
+
+    void sendMsg(std::shared_ptr<const NetMessage> message);
+    template <std::derived_from<NetMessage> Request>
+    requires(!std::same_as<Request, NetMessage>)  // a copy of the base alone would lose the rest
+        void sendMsg(const Request& request) {
+        sendMsg(std::make_shared<const Request>(request));
+    }
+    // Sends what has waited, oldest first.
+    void flushMsgs();
+    void clearMsgQueue() { queue_.clear(); }
+    void resetCounter() { reconnectCounter_ = 0; }
+
+    void addCallback(std::int32_t msgNum, ICallback callback);
+    ICallback getCallback(std::int32_t msgNum) const;
+    ICallback removeCallback(std::int32_t msgNum);
+    void clearCallback() { dispatcher_.clearCallback(); }
+    NetMessageDispatcher& dispatcher() { return dispatcher_; }
+
+    stage::Callback<void()> cbConnected;  // after each opening, the first and any other
+    stage::Callback<void()> cbClosed;     // something was sent while there was no connection
+    stage::Callback<void(const std::string& reason)> cbError;  // no attempt is left
+
+  private:
+    void onConnected();
+    void onClosed();
+    void onError(const std::string& reason);
+    void onData(std::span<const std::uint8_t> bytes);
+    void receive(std::span<const std::uint8_t> payload);
+    void reconnect();
+    void retry();
+
+    NetMessageDispatcher dispatcher_;
+    SimpleSecureSocket socket_;
+    std::string address_;
+    std::uint16_t port_ = 0;
+    int reconnectCounter_ = 0;
+    int connectionNumber_ = 0;
+    std::deque<std::shared_ptr<const NetMessage>> queue_;
+    stage::Bytes received_;
+};
+
+}  // namespace talvek

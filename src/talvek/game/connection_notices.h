@@ -1,0 +1,15 @@
+#pragma once
+
+#include "stage/callback.h"
+
+namespace talvek {
+
+// What the player is shown of the connection. The core only says when; whoever draws the overlay and the
+// dialog sets these.
+struct ConnectionNotices {
+    stage::Callback<void()> showConnecting;  // may come while it is shown already
+    stage::Callback<void()> hideConnecting;  // may come while it isn't shown
+    stage::Callback<void()> askToReconnect;  // the server has stopped answering; the connection has been cut
+};
+
+}  // namespace talvek

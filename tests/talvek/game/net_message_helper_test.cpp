@@ -1,0 +1,133 @@
+#include "talvek/game/net_message_helper.h"
+
+#include "talvek/game/connection_notices.h"
+#include "tests/talvek/core/link_fixture.h"
+
+namespace talvek {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+// Two questions that share an answer, and one that shares none with them.
+struct AskName : NetMessage {
+    static constexpr std::array answers{11, 12};
+    TALVEK_RECORD(AskName, NetMessage, "1999011")
+};
+struct AskAge : NetMessage {
+    static constexpr std::array answers{12, 13};
+    TALVEK_RECORD(AskAge, NetMessage, "1999012")
+};
+struct AskWay : NetMessage {
+    static constexpr std::array answers{14};
+    TALVEK_RECORD(AskWay, NetMessage, "1999013")
+};
+
+struct NetMessageHelperTest : LinkFixture {
+    NetMessageHelperTest() {
+        auto& notices = world.get<ConnectionNotices>();
+        notices.showConnecting = note("show");
+        notices.hideConnecting = note("hide");
+        notices.askToReconnect = note("ask");
+        for (const int number : {11, 12, 13, 14}) link->addCallback(number, this);
+        connect();
+        events.clear();
+    }
+    void callback(Message& message) {
+        events.push_back(message.id());
+        if (failing) throw std::runtime_error("failed");
+    }
+    void answerWith(int number) {
+        Greeting greeting;
+        greeting.msgNum = number;
+        answer(greeting);
+        pass(0);
+        pass(17);
+    }
+    bool failing = false;
+};
+
+TEST_F(NetMessageHelperTest, ShowsAWaitOnlyWhenItTakesLonger) {
+    NetMessageHelper::sendMsg(AskName());
+    pass(100);
+    answerWith(11);
+    EXPECT_THAT(events, ElementsAre("11", "hide"));
+    pass(18'000);
+    EXPECT_THAT(events, ElementsAre("11", "hide"));
+
+    events.clear();
+    NetMessageHelper::sendMsg(AskName());
+    pass(149);
+    EXPECT_THAT(events, IsEmpty());
+    pass(1);
+    answerWith(12);
+    answerWith(12);
+    EXPECT_THAT(events, ElementsAre("show", "12", "hide", "12"));
+    NetMessageHelper::sendMsg(Greeting());  // expects nothing
+    pass(18'000);
+    EXPECT_EQ(events.size(), 4);
+}
+
+TEST_F(NetMessageHelperTest, GivesUpAServerThatDoesNotAnswer) {
+    NetMessageHelper::sendMsg(AskName());
+    pass(17'999);
+    EXPECT_TRUE(link->isConnected());
+    pass(1);
+    EXPECT_THAT(events, ElementsAre("show", "hide", "ask"));
+    EXPECT_FALSE(link->isConnected());
+}
+
+TEST_F(NetMessageHelperTest, AnAnswerEndsAllWaitsThatHangTogether) {
+    NetMessageHelper::sendMsg(AskName());
+    NetMessageHelper::sendMsg(AskAge());
+    answerWith(11);
+    pass(18'000);
+    EXPECT_THAT(events, ElementsAre("11", "hide", "hide"));
+
+    events.clear();
+    NetMessageHelper::sendMsg(AskName());
+    NetMessageHelper::sendMsg(AskWay());
+    answerWith(11);
+    pass(1000);
+    EXPECT_THAT(events, ElementsAre("11", "hide")) << "nor is the other's overlay shown";
+    pass(17'000);
+    EXPECT_THAT(events, ElementsAre("11", "hide", "hide", "ask")) << "but it still waits";
+}
+
+TEST_F(NetMessageHelperTest, AFailingModuleStillHadItsAnswer) {
+    failing = true;
+    NetMessageHelper::sendMsg(AskName());
+    answerWith(11);
+    pass(18'000);
+    EXPECT_THAT(events, ElementsAre("11", "hide"));
+    EXPECT_TRUE(link->isConnected());
+}
+
+TEST_F(NetMessageHelperTest, ATimeOutConcernsItsOwnConnectionOnly) {
+    NetMessageHelper::sendMsg(AskName());
+    link->disconnect();
+    connect();
+    events.clear();
+    pass(18'000);
+    pass(17);
+    EXPECT_TRUE(link->isConnected());
+    EXPECT_THAT(events, ElementsAre("show"));
+}
+
+TEST_F(NetMessageHelperTest, AModuleMayWatchARequestOfItsOwn) {
+    const auto watchDog = NetMessageHelper::startConnectWatchDog(0);
+    EXPECT_THAT(events, ElementsAre("show"));
+    NetMessageHelper::removeConnectWatchDog(watchDog, NetMessageHelper::Overlay::keep);
+    pass(18'000);
+    EXPECT_THAT(events, ElementsAre("show"));
+
+    link->disconnect();
+    NetMessageHelper::sendMsg(AskName());
+    link->clearMsgQueue();
+    pass(18'000);
+    pass(18'000);
+    EXPECT_TRUE(link->isConnected()) << "what waits for the connection can't time out on it";
+}
+
+}  // namespace
+}  // namespace talvek
