@@ -127,6 +127,10 @@ void InputField::keepCaretInSight() {
     scroll.y =
         multiline() ? std::min(follow(scroll.y, caret.y, caret.bottom(), box.height), maximumScroll()) : 0;
     scrollTo(scroll);
+    if (isFocused()) {
+        const Matrix placed = matrixToStage() * Matrix::placed(textOrigin().x, textOrigin().y);
+        World::current().get<Stage>().showCaret(placed(caret));
+    }
 }
 
 bool InputField::isFocused() const {
