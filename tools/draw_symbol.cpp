@@ -1,13 +1,12 @@
 // Shows authors what they lay out:
 //
-//     draw_symbol GAME-FOLDER picture.png ExampleScreen                 one symbol
-//     draw_symbol GAME-FOLDER picture.png ExampleNotice --frame 20      at this frame
-//     draw_symbol GAME-FOLDER picture.png ExampleScreen --scale 2.25    as a large phone shows it
-//     draw_symbol GAME-FOLDER picture.png A B C …                       several on one sheet, with names
-//     draw_symbol GAME-FOLDER --check                                   what is wrong or missing in the files
+//     draw_symbol GAME-FOLDER picture.png ExampleScreen               one symbol
+//     draw_symbol GAME-FOLDER picture.png ExampleScreen --scale 2.25  as a large phone shows it
+//     draw_symbol GAME-FOLDER picture.png ExampleNotice@1 ExampleNotice@20 ExampleNotice@110
+//     draw_symbol GAME-FOLDER picture.png ui/example.xml              all symbols of a file on one sheet
+//     draw_symbol GAME-FOLDER --check                                 what is wrong or missing in the files
 #include <cmath>
 #include <cstdlib>
-#include <cstring>
 #include <iostream>
 #include <string>
 #include <thread>
@@ -15,10 +14,13 @@
 
 #include "stage/clip.h"
 #include "stage/clock.h"
+#include "stage/event_loop.h"
 #include "stage/image.h"
 #include "stage/stage.h"
 #include "stage/symbols.h"
+#include "stage/text_field.h"
 #include "stage/world.h"
+#include "talvek/ui/symbol_classes.h"
 
 using namespace stage;
 
@@ -33,7 +35,6 @@ struct Options {
     std::string game, picture;
     std::vector<std::string> names;
     double scale = 1;
-    int frame = 0;
     bool check = false;
 };
 
@@ -45,8 +46,6 @@ Options read(int count, char** words) {
             options.check = true;
         } else if (word == "--scale" && i + 1 < count) {
             options.scale = std::atof(words[++i]);
-        } else if (word == "--frame" && i + 1 < count) {
-            options.frame = std::atoi(words[++i]);
         } else if (options.game.empty()) {
             options.game = word;
         } else if (options.picture.empty()) {
@@ -58,46 +57,64 @@ Options read(int count, char** words) {
     return options;
 }
 
-// Frames until every picture is there in the size that it is shown at.
-void settle(Stage& stage) {
-    for (int quiet = 0; quiet < 2;) {
-        stage.frame();
-        quiet = World::current().get<Pictures>().busy() ? 0 : quiet + 1;
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+// "Name" or "Name@frame". A screen is cut to what the player sees of it, anything else is shown whole.
+NodePointer create(const std::string& wanted) {
+    auto& symbols = World::current().get<Symbols>();
+    const std::string name = wanted.substr(0, wanted.find('@'));
+    const auto node = symbols.create(name);
+    if (auto* clip = dynamic_cast<Clip*>(node.get())) {
+        clip->setStart(Clip::Start::whenTold);
+        if (name != wanted) clip->showFrame(std::atoi(wanted.c_str() + name.size() + 1));
     }
+    const auto plan = symbols.plans().find(name);
+    if (plan == symbols.plans().end() || plan->second->root.kind != Element::Kind::holder) return node;
+    const auto &width = plan->second->root.across.length, &height = plan->second->root.down.length;
+    if (!width || !height) return node;
+    auto window = make<Node>();
+    auto mask = make<Box>(*width, *height);
+    window->addChild(node);
+    window->addChild(mask);
+    window->setMask(mask);
+    return window;
 }
 
-int draw(const Options& options) {
-    constexpr double margin = 16, sheetWidth = 1280;
-    auto& symbols = World::current().get<Symbols>();
+std::vector<std::string> namesIn(const std::string& file) {
+    std::vector<std::string> names;
+    for (const auto& [name, plan] : World::current().get<Symbols>().plans()) {
+        if (plan->file == file) names.push_back(name);
+    }
+    return names;
+}
+
+int draw(Options options) {
+    constexpr double margin = 16, sheetWidth = 1280, captionHeight = 24;
+    if (options.names.size() == 1 && options.names[0].ends_with(".xml"))
+        options.names = namesIn(options.names[0]);
+    const bool isSheet = options.names.size() > 1;
     auto sheet = make<Node>();
     double x = margin, y = margin, rowHeight = 0, width = 0;
     for (const auto& name : options.names) {
-        auto node = symbols.create(name);
-        if (auto* clip = dynamic_cast<Clip*>(node.get())) {
-            clip->setStart(Clip::Start::whenTold);
-            clip->showFrame(options.frame);
-        }
-        // A screen is shown as the player sees it, anything else whole.
-        Rect bounds = node->bounds();
-        const auto plan = symbols.plans().find(name);
-        if (plan != symbols.plans().end() && plan->second->root.across.length &&
-            plan->second->root.down.length) {
-            bounds = {0, 0, *plan->second->root.across.length, *plan->second->root.down.length};
-            auto mask = make<Box>(bounds.width, bounds.height);
-            node->addChild(mask);
-            node->setMask(mask);
-        }
-        if (x > margin && x + bounds.width > sheetWidth) {
+        const auto node = create(name);
+        // What a mask hides has no room on the sheet.
+        const Rect bounds = node->children().size() == 2 && node->name().empty()
+                                ? node->children()[1]->bounds()
+                                : node->bounds();
+        auto caption = make<TextField>();
+        if (isSheet) caption->setText(name);
+        const double needed = std::max(bounds.width, caption->width());
+        if (x > margin && x + needed > sheetWidth) {
             x = margin;
             y += rowHeight + margin;
             rowHeight = 0;
         }
-        node->setPosition(node->x() + x - bounds.x, node->y() + y - bounds.y);
+        caption->setPosition(x, y);
+        const double top = isSheet ? y + captionHeight : y;
+        node->setPosition(node->x() + x - bounds.x, node->y() + top - bounds.y);
         sheet->addChild(node);
-        x += bounds.width + margin;
+        sheet->addChild(caption);
+        x += needed + margin;
         width = std::max(width, x);
-        rowHeight = std::max(rowHeight, bounds.height);
+        rowHeight = std::max(rowHeight, top - y + bounds.height);
     }
     const double height = y + rowHeight + margin;
     sheet->setScale(options.scale);
@@ -107,13 +124,18 @@ int draw(const Options& options) {
                 Stage::Window::Screen::none});
     stage.setBackground(0x3a3f44);
     stage.ui()->addChild(sheet);
-    settle(stage);
+    // Until every picture is there in the size that it is shown at.
+    for (int quiet = 0; quiet < 2;) {
+        stage.frame();
+        quiet = World::current().get<Pictures>().busy() ? 0 : quiet + 1;
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
     stage.savePicture(options.picture);
     return 0;
 }
 
 int check() {
-    auto& symbols = World::current().get<Symbols>();  // logs what is wrong
+    const auto& symbols = World::current().get<Symbols>();  // logs what is wrong
     const auto missing = symbols.missing();
     for (const auto& line : missing) std::cout << line << '\n';
     std::cout << symbols.plans().size() << " symbols, " << symbols.problems().size() << " mistakes, "
@@ -126,13 +148,14 @@ int check() {
 int main(int count, char** words) {
     const Options options = read(count, words);
     if (options.game.empty() || (!options.check && options.names.empty())) {
-        std::cerr << "draw_symbol GAME-FOLDER PICTURE.png SYMBOL… [--frame N] [--scale S]\n"
+        std::cerr << "draw_symbol GAME-FOLDER PICTURE.png SYMBOL[@FRAME]… | ui/FILE.xml [--scale S]\n"
                      "draw_symbol GAME-FOLDER --check\n";
         return 2;
     }
     World world({options.game, {}});
     world.get<Clock>().step(0);
     try {
+        talvek::addSymbolClasses(world.get<Symbols>());
         return options.check ? check() : draw(options);
     } catch (const std::exception& error) {
         std::cerr << error.what() << '\n';

@@ -23,13 +23,14 @@ NodePointer Button::look(Look look) const {
 }
 
 void Button::show(Look look) {
-    state_ = look;
+    const bool changes = std::exchange(state_, look) != look;
     // What has no look of its own looks as if nothing happened.
     const auto& wanted = looks_[size_t(look)] ? looks_[size_t(look)] : looks_[size_t(Look::up)];
     for (const auto& node : looks_) {
         if (node && node != wanted && node->parent() == this) removeChild(*node);
     }
     if (wanted && wanted->parent() != this) addChildAt(wanted, 0);
+    if (changes) raise(on::change);
 }
 
 void Button::setEnabled(bool enabled) {

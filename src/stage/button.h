@@ -5,7 +5,8 @@
 namespace stage {
 
 // A button with a look for each state. Any node can serve as a look, also one that is replaced later, and
-// the area that reacts may be larger or smaller than what is seen. A disabled button is blind to taps.
+// the area that reacts may be larger or smaller than what is seen. A disabled button is blind to taps. It
+// raises on::change when it takes on another look.
 class Button : public Node {
   public:
     explicit Button(NodePointer up = nullptr, NodePointer over = nullptr, NodePointer down = nullptr,

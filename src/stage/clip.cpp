@@ -29,15 +29,17 @@ double eased(Ease ease, double way) {
     }
 }
 
-double valueAt(int frame, Property property, double value, const std::vector<Move>& moves) {
+double valueAt(int frame, Property property, double place, const std::vector<Move>& moves) {
+    double value = place;
     for (const auto& move : moves) {
         if (move.property != property) continue;
+        const double target = move.fromPlace ? place + move.value : move.value;
         if (frame >= move.to) {
-            value = move.value;
+            value = target;
         } else {
             if (frame > move.from && property != Property::visible) {
                 const double way = double(frame - move.from) / (move.to - move.from);
-                value += (move.value - value) * eased(move.ease, way);
+                value += (target - value) * eased(move.ease, way);
             }
             break;
         }
@@ -93,10 +95,14 @@ class ClipPlayer : public Listener {
 
     enum class Hold { keep, letGo };
     void start(Clip& clip, Hold hold) {
-        auto entry = std::find_if(playing_.begin(), playing_.end(), [&](const Entry& known) {
-            return known.clip == &clip && !known.alive.expired();
-        });
+        auto entry = playing_.end();
+        if (clip.listed_) {
+            entry = std::find_if(playing_.begin(), playing_.end(), [&](const Entry& known) {
+                return known.clip == &clip && !known.alive.expired();
+            });
+        }
         if (entry == playing_.end()) entry = playing_.insert(entry, {&clip, clip.signOfLife(), nullptr});
+        clip.listed_ = true;
         entry->kept = hold == Hold::keep ? clip.weak_from_this().lock() : nullptr;
     }
 
@@ -122,6 +128,9 @@ class ClipPlayer : public Listener {
             return !entry.alive.expired() && entry.clip->playing();
         });
         const std::vector<Entry> letGo(done, playing_.end());
+        for (const auto& entry : letGo) {
+            if (!entry.alive.expired()) entry.clip->listed_ = false;
+        }
         playing_.erase(done, playing_.end());
     }
 

@@ -82,7 +82,7 @@ class Clip : public Node {
     int from_ = 0, to_ = 1;
     double started_ = 0;
     Start start_ = Start::whenTold;
-    bool playing_ = false, loops_ = false, ending_ = false;
+    bool playing_ = false, loops_ = false, ending_ = false, listed_ = false;
     unsigned playback_ = 0;  // counts them, so that a step notices when a callback has begun another
 };
 

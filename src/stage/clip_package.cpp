@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "stage/button.h"
 #include "stage/clip.h"
 #include "stage/digest.h"
 #include "stage/image.h"
@@ -109,7 +110,9 @@ class ClipPackage::Source : public SymbolSource {
             throw std::runtime_error("the clip file holds too much, or itself");
         }
         ++depth_;
-        NodePointer node = plan->frames > 1 ? std::make_shared<Clip>() : std::make_shared<Node>();
+        const NodePointer node = plan->root.kind == Element::Kind::button ? std::make_shared<Button>()
+                                 : plan->frames > 1                       ? std::make_shared<Clip>()
+                                                                          : std::make_shared<Node>();
         node->setName(plan->name);
         buildSymbol(*node, plan, *this);
         --depth_;

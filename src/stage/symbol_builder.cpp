@@ -6,13 +6,38 @@
 
 namespace stage {
 
+namespace {
+
+// Sinks with the button it stands on, and fades with it.
+class ButtonLabel : public TextField {
+  public:
+    void standOn(Button& button) { button.listen(on::change, this, &ButtonLabel::follow); }
+
+  private:
+    void follow(Event& event) {
+        const auto look = static_cast<Button*>(event.target)->state();
+        const bool sinks = look == Button::Look::down;
+        if (std::exchange(sunk_, sinks) != sinks) setY(y() + (sinks ? 1 : -1));
+        setTint(look == Button::Look::disabled ? Colour(0xb5b5c0) : Colour());
+    }
+
+    bool sunk_ = false;
+};
+
+}  // namespace
+
 class SymbolBuilder {
   public:
     SymbolBuilder(SymbolSource& source, Clip* clip) : source_(source), clip_(clip) {}
 
     void build(Node& node, const SymbolPlanPointer& plan) {
         if (clip_) clip_->setTimeline(plan);
-        addChildren(node, plan->root);
+        if (auto* button = dynamic_cast<Button*>(&node); button && plan->root.kind == Element::Kind::button) {
+            fillButton(*button, plan->root);
+        } else {
+            addChildren(node, plan->root);
+        }
+        if (clip_) clip_->showFrame(1);
     }
 
   private:
@@ -54,12 +79,17 @@ class SymbolBuilder {
                 input->setHint(element.hint);
                 return input;
             }
-            case Kind::button:
-                return makeButton(element, width, height);
+            case Kind::button: {
+                auto button = std::make_shared<Button>();
+                fillButton(*button, element);
+                return button;
+            }
             case Kind::symbol: {
                 auto node = source_.symbol(element.of);
                 if (width > 0) node->setWidth(width);
                 if (height > 0) node->setHeight(height);
+                if (const auto label = node->find<TextField>("label"); label && hasWords(element))
+                    label->setText(words(element));
                 if (auto* clip = dynamic_cast<Clip*>(node.get());
                     clip && element.play != Element::Play::asMade) {
                     clip->setStart(element.play == Element::Play::no     ? Clip::Start::whenTold
@@ -104,26 +134,29 @@ class SymbolBuilder {
                                                      : TextGrowth::fromRight);
         text->setWrap(element.wrap ? TextWrap::atWidth : TextWrap::none);
         text->setMaximumLines(element.lines);
-        const std::string words = element.key.empty() ? element.text : source_.text(element.key);
         if (element.markup) {
-            text->setMarkup(words);
+            text->setMarkup(words(element));
         } else {
-            text->setText(words);
+            text->setText(words(element));
         }
         return text;
     }
 
-    NodePointer makeButton(const Element& element, double width, double height) {
-        auto button = std::make_shared<Button>();
+    static bool hasWords(const Element& element) { return !element.text.empty() || !element.key.empty(); }
+    std::string words(const Element& element) {
+        return element.key.empty() ? element.text : source_.text(element.key);
+    }
+
+    void fillButton(Button& button, const Element& element) {
         const auto& styles = source_.styles();
         const auto found = styles.buttons.find(element.style);
         const ButtonStyle style = found == styles.buttons.end() ? ButtonStyle{} : found->second;
-        if (width == 0) width = style.width.value_or(0);
-        if (height == 0) height = style.height.value_or(0);
+        const double width = element.across.length.value_or(style.width.value_or(0)),
+                     height = element.down.length.value_or(style.height.value_or(0));
         const auto look = [&](Button::Look state, const std::string& art) {
             if (art.empty()) return;
             const auto corners = styles.frames.find(art);
-            button->setLook(
+            button.setLook(
                 state, makePicture(art, corners == styles.frames.end() ? Corners{} : corners->second, width,
                                    height));
         };
@@ -134,22 +167,22 @@ class SymbolBuilder {
         for (const auto& child : element.children) {
             if (child.kind != Element::Kind::look) continue;
             const auto node = build(child);
-            if (child.of == "up") button->setLook(Button::Look::up, node);
-            if (child.of == "over") button->setLook(Button::Look::over, node);
-            if (child.of == "down") button->setLook(Button::Look::down, node);
-            if (child.of == "disabled") button->setLook(Button::Look::disabled, node);
-            if (child.of == "hit") button->setHitArea(node);
+            if (child.of == "up") button.setLook(Button::Look::up, node);
+            if (child.of == "over") button.setLook(Button::Look::over, node);
+            if (child.of == "down") button.setLook(Button::Look::down, node);
+            if (child.of == "disabled") button.setLook(Button::Look::disabled, node);
+            if (child.of == "hit") button.setHitArea(node);
         }
-        if (!element.text.empty() || !element.key.empty()) {
-            const Rect area = button->localBounds();
-            const auto label = makeText<TextField>(element, style.text, area.width, 0);
+        if (hasWords(element) || !style.text.empty()) {
+            const Rect area = button.localBounds();
+            const auto label = makeText<ButtonLabel>(element, style.text, area.width, 0);
             label->setName("label");
             label->setPosition(area.x, area.y + (area.height - label->height()) / 2);
-            button->addChild(label);
+            label->standOn(button);
+            button.addChild(label);
         }
-        addChildren(*button, element);
-        button->setEnabled(element.enabled);
-        return button;
+        addChildren(button, element);
+        button.setEnabled(element.enabled);
     }
 
     static void dress(Node& node, const Element& element) {

@@ -33,7 +33,8 @@ struct Reader {
     void readTop(pugi::xml_node node);
     void readStyle(pugi::xml_node node);
     void readSymbol(pugi::xml_node node);
-    Element readElement(pugi::xml_node node, const Element& parent, int depth);
+    void readButton(pugi::xml_node node);
+    Element readElement(pugi::xml_node node, const Element& parent, int depth, SymbolPlan* defined = nullptr);
     void readChildren(pugi::xml_node node, Element& element, int depth);
     void readMove(pugi::xml_node node, Element& element);
 };
@@ -306,7 +307,7 @@ const std::map<std::string_view, Property>& propertyNames() {
     return known;
 }
 
-Element Reader::readElement(pugi::xml_node node, const Element& parent, int depth) {
+Element Reader::readElement(pugi::xml_node node, const Element& parent, int depth, SymbolPlan* defined) {
     using Kind = Element::Kind;
     const std::string_view tag = node.name();
     Element element;
@@ -318,6 +319,7 @@ Element Reader::readElement(pugi::xml_node node, const Element& parent, int dept
             parent.kind == Kind::button && (tag == "up" || tag == "over" || tag == "down" || tag == "hit");
         element.kind = isLook ? Kind::look : kind == kinds().end() ? Kind::symbol : kind->second;
         readPlace(attributes, element);
+        if (defined) attributes.read("class", defined->className);
         switch (element.kind) {
             case Kind::picture:
                 attributes.read("art", element.of);
@@ -361,8 +363,12 @@ Element Reader::readElement(pugi::xml_node node, const Element& parent, int dept
                 attributes.read("enabled", element.enabled);
                 break;
             case Kind::look:
+                element.of = tag;
+                break;
             case Kind::symbol:
                 element.of = tag;
+                attributes.read("text", element.text);
+                attributes.read("key", element.key);
                 readPlay(attributes, element);
                 break;
             default:
@@ -421,20 +427,26 @@ void Reader::readMove(pugi::xml_node node, Element& element) {
                        {"in-out", Ease::inOut},
                        {"back", Ease::back}});
     if (to < 1 || from > to) return attributes.problem("a move needs to=\"…\", or at=\"…\" for a jump");
-    const auto add = [&](Property property, double value) {
+    const auto add = [&](Property property, double value, bool fromPlace = false) {
         int start = from;
         const auto last = std::find_if(element.moves.rbegin(), element.moves.rend(),
                                        [&](const Move& move) { return move.property == property; });
         const int free = last == element.moves.rend() ? 1 : last->to;
         if (start == 0) start = free;
         if (start < free || to < start) return attributes.problem("it begins before the move above it ends");
-        element.moves.push_back({property, start, to, value, ease});
+        element.moves.push_back({property, start, to, value, ease, fromPlace});
     };
     for (const auto& [name, property] : propertyNames()) {
         std::optional<double> value;
         attributes.read(name.data(), value);
         if (value) add(property, *value);
     }
+    std::optional<double> away;
+    attributes.read("dx", away);
+    if (away) add(Property::x, *away, true);
+    away.reset();
+    attributes.read("dy", away);
+    if (away) add(Property::y, *away, true);
     std::optional<double> scale;
     attributes.read("scale", scale);
     if (scale) {
@@ -472,6 +484,16 @@ void Reader::readSymbol(pugi::xml_node node) {
     symbol->frames = std::max(frames, lastFrame(symbol->root));
     if (frames > 0 && symbol->frames > frames)
         problem(line(node), symbol->name + " moves beyond its last frame");
+    result.symbols.push_back(std::move(symbol));
+}
+
+// A button of its own, which any screen can use.
+void Reader::readButton(pugi::xml_node node) {
+    auto symbol = std::make_shared<SymbolPlan>();
+    symbol->file = fileName;
+    symbol->root = readElement(node, {}, 1, symbol.get());
+    symbol->name = symbol->root.name;
+    if (symbol->name.empty()) return problem(line(node), "a button outside a symbol needs its name=\"…\"");
     result.symbols.push_back(std::move(symbol));
 }
 
@@ -522,6 +544,8 @@ void Reader::readTop(pugi::xml_node top) {
             readStyle(node);
         } else if (std::string_view(node.name()) == "symbol") {
             readSymbol(node);
+        } else if (std::string_view(node.name()) == "button") {
+            readButton(node);
         } else if (std::string_view(node.name()) == "font") {
             Attributes attributes(*this, node);
             result.fonts[attributes.text("name")] = attributes.text("file");

@@ -30,6 +30,7 @@ struct Move {
     int from = 1, to = 1;
     double value = 0;
     Ease ease = Ease::linear;
+    bool fromPlace = false;  // the value is a distance from where the node is laid out
 };
 
 // Where a node stands in one direction: at a distance from the start, the end or the middle of its parent.
@@ -86,10 +87,10 @@ struct Element {
     std::vector<Move> moves;  // those of one property in order of time
 };
 
-// A named screen, widget or clip.
+// A named screen, widget, clip or button.
 struct SymbolPlan {
     std::string name, className, file;
-    Element root;  // its children, its size for their layout, and how it plays
+    Element root;  // a holder with its children, the size for their layout and how it plays; or a button
     int frames = 1;
 };
 using SymbolPlanPointer = std::shared_ptr<const SymbolPlan>;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "stage/button.h"
 #include "stage/clip.h"
 #include "stage/files.h"
 #include "stage/log.h"
@@ -71,6 +72,8 @@ NodePointer Symbols::create(std::string_view name) {
     NodePointer node;
     if (maker != classes_.end()) {
         node = maker->second(name);
+    } else if (plan->second->root.kind == Element::Kind::button) {
+        node = std::make_shared<Button>();
     } else if (plan->second->frames > 1) {
         node = std::make_shared<Clip>();
     } else {
@@ -105,6 +108,7 @@ std::vector<std::string> Symbols::missing() const {
             if (element.kind == Element::Kind::symbol && !isKnown(element.of) &&
                 !pictures.isKnown(element.of))
                 miss("symbol " + element.of);
+            if (!element.key.empty() && text(element.key).empty()) miss("text " + element.key);
             for (const auto& child : element.children) self(self, child);
         };
         check(check, plan->root);

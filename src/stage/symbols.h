@@ -56,7 +56,7 @@ class Symbols {
     const Styles& styles() const { return styles_; }
     // What is wrong with the files, as "ui/home.xml:12: …".
     const std::vector<std::string>& problems() const { return problems_; }
-    // Art, symbols and classes that the files name and nobody has made yet, in the same form.
+    // Art, symbols, classes and texts that the files name and nobody has made yet, in the same form.
     std::vector<std::string> missing() const;
 
   private:

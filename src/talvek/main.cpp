@@ -8,6 +8,7 @@
 #include "stage/stage.h"
 #include "stage/symbols.h"
 #include "stage/world.h"
+#include "talvek/ui/symbol_classes.h"
 
 namespace {
 
@@ -63,6 +64,7 @@ int run(const Options& options) {
     stage.open({"Talvek", options.width, options.height,
                 seen ? stage::Stage::Window::Screen::real : stage::Stage::Window::Screen::none});
 
+    talvek::addSymbolClasses(world.get<stage::Symbols>());
     auto screen = world.get<stage::Symbols>().create("FirstScreen");
     const double scale = std::max(stage.width() / 640, stage.height() / 1140);
     screen->setScale(scale);

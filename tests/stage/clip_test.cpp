@@ -27,6 +27,11 @@ struct ClipTest : testing::Test {
           <holder name="card" x="10"><move from="10" to="20" x="110"/></holder>
         </symbol>
         <symbol name="Pulse" play="loop"><holder name="dot"><move to="10" scale="2"/></holder></symbol>
+        <symbol name="Arrive" width="640">
+          <box name="plate" x="centre" width="40" height="10">
+            <move at="1" dx="-600"/><move from="11" to="21" dx="0"/><move at="25" visible="no"/>
+          </box>
+        </symbol>
         <symbol name="Outer" frames="60">
           <holder name="place"><Slide name="inner" x="5"/><move to="60" y="60"/></holder>
         </symbol>
@@ -69,6 +74,20 @@ TEST_F(ClipTest, HoldersKeepWhatCodePutsInWhileTheTimelineMovesThem) {
     EXPECT_EQ(card.x(), 300);
     clip->showFrame(1);
     EXPECT_EQ(card.x(), 10);
+}
+
+TEST_F(ClipTest, ThingsArriveFromElsewhereWhereTheyAreLaidOut) {
+    const auto clip = create("Arrive");
+    const auto& plate = clip->child("plate");
+    EXPECT_EQ(plate.x(), -300);
+    clip->showFrame(16);
+    EXPECT_NEAR(plate.x(), 0, 1e-9);
+    clip->showFrame(24);
+    EXPECT_EQ(plate.x(), 300);
+    EXPECT_TRUE(plate.visible());
+    clip->showFrame(99);
+    EXPECT_EQ(clip->frame(), 25);
+    EXPECT_FALSE(plate.visible());
 }
 
 TEST_F(ClipTest, PlaysStretches) {

@@ -4,6 +4,7 @@
 #include "stage/clip.h"
 #include "stage/image.h"
 #include "stage/stage.h"
+#include "stage/text_field.h"
 #include "tests/support/ui_folder.h"
 #include "tests/test_world.h"
 
@@ -141,6 +142,39 @@ TEST(Symbols, ButtonsHaveTheirLooksAndReact) {
     stage.pointerReleased({85, 45});
     EXPECT_FALSE(looks());
     EXPECT_EQ(stage.touchedAt({95, 45}), nullptr);
+}
+
+TEST(Symbols, AButtonOfItsOwnServesManyScreens) {
+    const tests::UiFolder game(
+        R"(<ui><button name="Agree" style="plate" text="Agree" width="100"/>
+               <button name="Blank" style="plate"/>
+               <symbol name="A"><Agree name="one"/><Agree name="two" text="So be it" x="200"/>
+                                <Blank name="three" key="KEY" x="400"/></symbol></ui>)",
+        R"(<styles><text name="words" size="20" align="centre"/>
+                   <button name="plate" up="plate" disabled="plate" text="words" height="60"/></styles>)");
+    game.add("art/plate.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='80' height='40'/>");
+    tests::TestWorld test(game.path);
+    auto& symbols = test.world.get<Symbols>();
+    symbols.setTexts([](std::string_view key) { return "text of " + std::string(key); });
+    const auto screen = symbols.create("A");
+    EXPECT_EQ(screen->child<TextField>("one.label").text(), "Agree");
+    EXPECT_EQ(screen->child<TextField>("two.label").text(), "So be it");
+    EXPECT_EQ(screen->child<TextField>("three.label").text(), "text of KEY");
+
+    auto& one = screen->child<Button>("one");
+    EXPECT_EQ(one.width(), 100);
+    EXPECT_EQ(one.height(), 60);
+    const Rect label = one.child("label").bounds();
+    EXPECT_NEAR(label.x + label.width / 2, 50, 0.01);
+    EXPECT_NEAR(label.y + label.height / 2, 30, 0.01);
+    EXPECT_NEAR(screen->child("three.label").y(), label.y, 0.01);  // also when it was made without words
+
+    // The label goes down with the press and comes back.
+    one.raise(on::press);
+    EXPECT_NEAR(one.child("label").y(), label.y + 1, 0.01);
+    one.setEnabled(false);
+    EXPECT_NEAR(one.child("label").y(), label.y, 0.01);
+    EXPECT_EQ(one.state(), Button::Look::disabled);
 }
 
 // What the game ships has no mistakes.
