@@ -227,7 +227,7 @@ int main(int count, char** words) {
                 id = card.at("id");
                 Recipe recipe;
                 recipe.take(kind);
-                for (const char* trait : {"kingdom", "mood", "profession", "sex", "family", "quality"}) {
+                for (const char* trait : {"kingdom", "mood", "pose", "profession", "sex", "family", "quality"}) {
                     if (!card.contains(trait)) continue;
                     const auto& value = card.at(trait);
                     recipe.take(
