@@ -1,7 +1,10 @@
 # What all our own code is compiled with.
 add_library(talvek_options INTERFACE)
+# GCC 12 imagines faulty copies inside std::string and std::vector when it optimises; the sanitizers find real
+# ones.
 target_compile_options(talvek_options INTERFACE
-  -Wall -Wextra -Wpedantic -Werror -Wno-missing-field-initializers -Wno-invalid-offsetof)
+  -Wall -Wextra -Wpedantic -Werror -Wno-missing-field-initializers -Wno-invalid-offsetof
+  -Wno-restrict -Wno-stringop-overflow -Wno-stringop-overread)
 target_include_directories(talvek_options INTERFACE ${PROJECT_SOURCE_DIR}/src)
 target_compile_definitions(talvek_options INTERFACE BOOST_ASIO_NO_DEPRECATED)
 if(TALVEK_SANITIZE)
