@@ -1,5 +1,5 @@
 # Copies the folders of content/ that the client reads as they are.
-foreach(folder ui art text fonts art_assets)
+foreach(folder ui art text fonts art_assets settings sandbox)
   if(EXISTS ${FROM}/${folder})
     file(COPY ${FROM}/${folder} DESTINATION ${TO})
   endif()

@@ -13,7 +13,7 @@ namespace talvek {
 struct SFriendInfo : NetMessage {
     std::string gamerTag;
     std::string name;
-    std::string sign;
+    std::optional<std::string> sign;  // none shows a text of the game's own
     int32_t level = 0;
     double lastLoginTime = 0;
     std::shared_ptr<SHeroInfo> heroLeader;
@@ -22,7 +22,7 @@ struct SFriendInfo : NetMessage {
     std::vector<std::shared_ptr<SEquipInfo>> equips;  // the leader's helmet, armour and weapon, null for none
     std::shared_ptr<SUserArtOfWarBook> artOfWarBooks;  // the leader's book, just one
     SFriendInfo() : NetMessage(MessageType::S_FRIEND_INFO) {}
-    TALVEK_RECORD(SFriendInfo, NetMessage, "2014001", nullable(gamerTag), nullable(name), nullable(sign),
+    TALVEK_RECORD(SFriendInfo, NetMessage, "2014001", nullable(gamerTag), nullable(name), sign,
                   level, lastLoginTime, heroLeader, isExist, rank, equips, artOfWarBooks)
 };
 

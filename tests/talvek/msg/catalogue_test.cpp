@@ -1,5 +1,3 @@
-#include "talvek/msg/login.h"
-
 #include <gmock/gmock.h>
 
 #include "stage/world.h"
@@ -21,6 +19,17 @@ TEST(Catalogue, EveryClassComesThroughTheWireUnchanged) {
         const auto received = AmfReader(bytes).read().record();
         ASSERT_TRUE(received);
         EXPECT_TRUE(sameContent(*sent, *received));
+    }
+}
+
+// A message that bears the number of another would reach the wrong handler on the server, or none.
+TEST(Catalogue, EveryMessageBearsItsOwnNumber) {
+    const stage::World world;
+    for (const RecordClass* recordClass : RecordClass::all()) {
+        const auto record = recordClass->create();
+        const auto* message = dynamic_cast<const NetMessage*>(record.get());
+        if (!message || message->msgNum == 0) continue;  // 0: the number comes with the message
+        EXPECT_EQ(std::to_string(message->msgNum), recordClass->alias) << recordClass->name;
     }
 }
 

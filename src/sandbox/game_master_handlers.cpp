@@ -1,0 +1,80 @@
+#include <charconv>
+#include <sstream>
+
+#include "sandbox/features.h"
+#include "sandbox/game_server.h"
+#include "talvek/msg/gm.h"
+#include "talvek/msg/login.h"
+#include "talvek/msg/system.h"
+
+namespace sandbox {
+
+using namespace talvek;
+
+namespace {
+
+// "set money 5000" writes any member of the player's state. The client sees it after its next login.
+bool set(Session& session, const std::string& words) {
+    std::istringstream stream(words);
+    std::string member, value;
+    stream >> member >> value;
+    double number = 0;
+    const auto end = value.data() + value.size();
+    const bool isNumber = std::from_chars(value.data(), end, number).ptr == end && !value.empty();
+    return session.account->user->set(member, isNumber ? Value(number) : Value(value));
+}
+
+// "relogin" makes everybody log in again, as after a change of the design data.
+bool relogin(Session& session, const std::string&) {
+    for (const auto& other : session.server.sessions()) {
+        SForceReLogin message;
+        message.reason = SForceReLogin::REASON_TYPE_EDITOR_DATA_UPDATE;
+        other->send(message);
+    }
+    return true;
+}
+
+// "kick Nickname"
+bool kick(Session& session, const std::string& nickname) {
+    const auto account = session.server.accounts.findByNickname(nickname);
+    const auto other = account ? session.server.findSession(*account) : nullptr;
+    if (other) session.server.kick(*other, 0);
+    return other != nullptr;
+}
+
+// "notice The server rests tonight" shows a text to everybody.
+bool notice(Session& session, const std::string& text) {
+    for (const auto& other : session.server.sessions()) {
+        SSystemCommonConfirm message;
+        message.title = "Notice";
+        message.description = text;
+        other->send(message);
+    }
+    return true;
+}
+
+void onCommand(Session& session, const CGmCommand& request) {
+    SGmCommandResult answer;
+    const auto space = request.command.find(' ');
+    const auto command = session.server.handlers().findCommand(request.command.substr(0, space));
+    if (!session.account->isGameMaster) {
+        answer.result = SGmCommandResult::AUTHORITY_FAIL;
+    } else if (!command) {
+        answer.result = SGmCommandResult::INVALID_COMMAND;
+    } else if (!command(session, space == std::string::npos ? "" : request.command.substr(space + 1))) {
+        answer.result = SGmCommandResult::PROCESS_FAIL;
+    }
+    session.send(answer);
+}
+
+}  // namespace
+
+void addGameMasterHandlers(Handlers& handlers) {
+    handlers.on(&onCommand);
+    handlers.onCommand("set", set);
+    handlers.onCommand("relogin", relogin);
+    handlers.onCommand("kick", kick);
+    handlers.onCommand("notice", notice);
+}
+
+}  // namespace sandbox

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <deque>
+#include <filesystem>
+#include <set>
+
+#include "sandbox/account.h"
+#include "sandbox/handlers.h"
+#include "sandbox/session.h"
+#include "stage/event_loop.h"
+#include "stage/socket.h"
+
+namespace sandbox {
+
+// The practice server that a client plays against: it speaks the game's own protocol and answers by simple
+// rules. It lives in the event loop and by the clock of the current world, alone in a program or beside the
+// client of a test.
+class GameServer : public stage::EventLoop::Member, public stage::Listener {
+  public:
+    // Port 0 takes any free one. Without a file the players last as long as the server.
+    explicit GameServer(std::uint16_t port = 0, std::filesystem::path playersFile = {});
+    ~GameServer() override;
+
+    std::uint16_t port() const { return socket_.port(); }
+
+    Accounts accounts;
+    const std::vector<std::shared_ptr<Session>>& sessions() const { return sessions_; }
+    std::shared_ptr<Session> findSession(const Account& account) const;  // null when not logged in
+    const Handlers& handlers() const { return handlers_; }
+
+    // Tells the player that the server ends the connection, which the client then does itself.
+    void kick(Session& session, std::int32_t code);
+
+    // For tests: what clients have sent, newest last, and numbers that get no answer.
+    std::deque<std::shared_ptr<talvek::NetMessage>> received;
+    std::set<std::int32_t> ignored;
+    void disconnectAll();
+
+  private:
+    friend Session;
+    void receive(Session& session, const std::shared_ptr<talvek::NetMessage>& message);
+    void forget(Session& session);
+
+    void load();
+    void save();
+    bool poll() override;
+    bool busy() const override { return false; }
+
+    const std::filesystem::path playersFile_;
+    Handlers handlers_;
+    stage::SocketServer socket_;
+    std::vector<std::shared_ptr<Session>> sessions_;
+    double nextPing_;
+    bool hasChanges_ = false;
+};
+
+}  // namespace sandbox

@@ -1,0 +1,112 @@
+#include "sandbox/resource_server.h"
+
+#include <charconv>
+
+#include <boost/asio/ip/tcp.hpp>
+#include <boost/beast/core.hpp>
+#include <boost/beast/http.hpp>
+
+#include "stage/files.h"
+#include "stage/world.h"
+
+namespace sandbox {
+
+namespace http = boost::beast::http;
+using boost::asio::ip::tcp;
+using boost::system::error_code;
+
+namespace {
+
+// One connection, which may ask for several files in turn. The handlers keep it alive.
+class Visitor : public std::enable_shared_from_this<Visitor> {
+  public:
+    Visitor(tcp::socket socket, std::shared_ptr<const stage::Files> files)
+        : stream_(std::move(socket)), files_(std::move(files)) {}
+
+    void read() {
+        request_ = {};
+        stream_.expires_after(std::chrono::seconds(30));
+        http::async_read(stream_, buffer_, request_, [self = shared_from_this()](error_code error, size_t) {
+            if (!error) self->answer();
+        });
+    }
+
+  private:
+    void answer() {
+        answer_ = {};
+        answer_.version(request_.version());
+        answer_.keep_alive(request_.keep_alive());
+        const bool isHead = request_.method() == http::verb::head;
+        if (!isHead && request_.method() != http::verb::get) {
+            answer_.result(http::status::method_not_allowed);
+        } else if (auto file = files_->read(path())) {
+            answer_.body() = std::move(*file);
+        } else {
+            answer_.result(http::status::not_found);
+        }
+        answer_.prepare_payload();
+        if (isHead) answer_.body().clear();
+        http::async_write(stream_, answer_, [self = shared_from_this()](error_code error, size_t) {
+            if (!error && self->answer_.keep_alive()) self->read();
+        });
+    }
+
+    // Without the slash at its beginning and without a query; "%20" and the like are characters.
+    std::string path() const {
+        const std::string_view target(request_.target().data(), request_.target().size());
+        std::string path;
+        for (size_t i = 1; i < target.size() && target[i] != '?'; ++i) {
+            unsigned code = 0;
+            const auto* digits = target.data() + i + 1;
+            if (target[i] == '%' && i + 2 < target.size() &&
+                std::from_chars(digits, digits + 2, code, 16).ptr == digits + 2) {
+                path += static_cast<char>(code);
+                i += 2;
+            } else {
+                path += target[i];
+            }
+        }
+        return path;
+    }
+
+    boost::beast::tcp_stream stream_;
+    boost::beast::flat_buffer buffer_;
+    http::request<http::empty_body> request_;
+    http::response<http::vector_body<std::uint8_t>> answer_;
+    const std::shared_ptr<const stage::Files> files_;
+};
+
+}  // namespace
+
+struct ResourceServer::Acceptor : std::enable_shared_from_this<Acceptor> {
+    Acceptor(boost::asio::io_context& context, const std::filesystem::path& folder, std::uint16_t port)
+        : files(std::make_shared<const stage::Files>(folder, folder)),
+          acceptor(context, {boost::asio::ip::address_v4::loopback(), port}) {}
+
+    void accept() {
+        acceptor.async_accept([self = shared_from_this()](error_code error, tcp::socket socket) {
+            if (!self->acceptor.is_open()) return;
+            if (!error) std::make_shared<Visitor>(std::move(socket), self->files)->read();
+            self->accept();
+        });
+    }
+
+    const std::shared_ptr<const stage::Files> files;
+    tcp::acceptor acceptor;
+};
+
+ResourceServer::ResourceServer(const std::filesystem::path& folder, std::uint16_t port)
+    : loop_(stage::World::current().get<stage::EventLoop>().shared_from_this()),
+      acceptor_(std::make_shared<Acceptor>(loop_->context(), folder, port)) {
+    acceptor_->accept();
+}
+
+ResourceServer::~ResourceServer() {
+    acceptor_->acceptor.close();
+}
+
+std::uint16_t ResourceServer::port() const {
+    return acceptor_->acceptor.local_endpoint().port();
+}
+
+}  // namespace sandbox

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <memory>
+
+#include "stage/event_loop.h"
+
+namespace sandbox {
+
+// Serves the files of one folder over HTTP, as the game's resource server does: versions, design data, clips,
+// fonts. It lives in the event loop of the current world and talks to this machine only.
+class ResourceServer {
+  public:
+    explicit ResourceServer(const std::filesystem::path& folder, std::uint16_t port = 0);  // 0: any free one
+    ~ResourceServer();
+
+    std::uint16_t port() const;
+
+  private:
+    struct Acceptor;
+    const std::shared_ptr<stage::EventLoop> loop_;
+    std::shared_ptr<Acceptor> acceptor_;
+};
+
+}  // namespace sandbox

@@ -1,0 +1,207 @@
+#include "sandbox/game_server.h"
+
+#include <fstream>
+
+#include "stage/clock.h"
+#include "stage/digest.h"
+#include "stage/event_loop.h"
+#include "talvek/core/data/amf_reader.h"
+#include "talvek/core/data/amf_writer.h"
+#include "talvek/core/net/big_endian.h"
+#include "talvek/msg/gm.h"
+#include "talvek/msg/guide.h"
+#include "talvek/msg/login.h"
+#include "talvek/msg/ping.h"
+#include "talvek/msg/user.h"
+#include "tests/test_world.h"
+
+namespace sandbox {
+namespace {
+
+using namespace talvek;
+
+// Speaks the protocol with a plain socket, so that a mistake in the client's own link can't hide one here.
+class PlainClient : public stage::Listener {
+  public:
+    explicit PlainClient(const GameServer& server) {
+        socket_.onData = {this, "data", [this](std::span<const std::uint8_t> bytes) {
+                              received_.insert(received_.end(), bytes.begin(), bytes.end());
+                          }};
+        socket_.connect("127.0.0.1", server.port());
+        settle();
+        stage::Bytes opening;
+        appendBigEndian(opening, 16);
+        opening.insert(opening.end(), 16, 7);
+        socket_.write(opening);
+        key_.fill(7);
+        key_ = stage::World::current().get<LinkSettings>().keyOf(key_);
+    }
+
+    void send(const NetMessage& message) {
+        auto payload = AmfWriter::write(message);
+        auto counted = payload;
+        appendBigEndian(counted, counter_++);
+        const auto signature = stage::hmacMd5(key_, counted);
+        stage::Bytes frame;
+        appendBigEndian(frame, static_cast<std::int32_t>(payload.size() + signature.size()));
+        frame.insert(frame.end(), payload.begin(), payload.end());
+        frame.insert(frame.end(), signature.begin(), signature.end());
+        socket_.write(frame);
+        settle();
+    }
+
+    // The oldest message that has arrived; null when there is none or it is another one.
+    template <class Message>
+    std::shared_ptr<Message> next() {
+        if (received_.size() < 4) return nullptr;
+        const auto length = static_cast<size_t>(readBigEndian(received_.data()));
+        const stage::Bytes payload(received_.begin() + 4, received_.begin() + 4 + static_cast<long>(length));
+        received_.erase(received_.begin(), received_.begin() + 4 + static_cast<long>(length));
+        return AmfReader(payload).read().record<Message>();
+    }
+
+    template <class Answer>
+    std::shared_ptr<Answer> ask(const NetMessage& message) {
+        send(message);
+        return next<Answer>();
+    }
+
+    bool isConnected() const { return socket_.state() == stage::Socket::State::connected; }
+
+  private:
+    static void settle() { ASSERT_TRUE(stage::World::current().get<stage::EventLoop>().settle()); }
+
+    stage::Socket socket_;
+    LinkSettings::Key key_{};
+    std::int32_t counter_ = 0;
+    stage::Bytes received_;
+};
+
+struct GameServerTest : testing::Test {
+    tests::TestWorld home;
+    const std::filesystem::path players = home.folder / "players.json";
+    std::optional<GameServer> server{std::in_place, 0, players};
+
+    static CMsgLogin byDevice(const std::string& deviceId) {
+        CMsgLogin login;
+        login.deviceId = deviceId;
+        login.encryptDevicePassword();
+        return login;
+    }
+    static CMsgLogin byAccount(const std::string& password) {
+        CMsgLogin login;
+        login.account = "practice@example.com";
+        login.passwd = password;
+        login.encrypt();
+        return login;
+    }
+    static CUserCreateRequest create(const std::string& name) {
+        CUserCreateRequest request;
+        request.userName = name;
+        request.alliance = 2;
+        return request;
+    }
+};
+
+TEST_F(GameServerTest, ANewDeviceGetsAPlayerThatOutlivesTheServer) {
+    {
+        PlainClient client(*server);
+        auto login = client.ask<SLoginResponse>(byDevice("device 1"));
+        ASSERT_TRUE(login);
+        EXPECT_EQ(login->stats, SLoginResponse::SUCCESS);
+        EXPECT_EQ(login->user, nullptr);
+        EXPECT_FALSE(login->backToLogin);
+
+        EXPECT_EQ(client.ask<SUserCreateResponse>(create(""))->status,
+                  SUserCreateResponse::ERROR_NAME_IS_NULL);
+        const auto created = client.ask<SUserCreateResponse>(create("Lin"));
+        ASSERT_TRUE(created && created->user);
+        EXPECT_EQ(created->user->nickname, "Lin");
+        EXPECT_EQ(created->user->alliance, 2);
+        EXPECT_FALSE(created->user->allheros.empty());
+
+        CGuideStepRequest step;
+        step.guideId = "step_n01";
+        step.step = 3;
+        client.send(step);
+    }
+    server.reset();
+    server.emplace(0, players);
+    PlainClient client(*server);
+    const auto login = client.ask<SLoginResponse>(byDevice("device 1"));
+    ASSERT_TRUE(login && login->user);
+    EXPECT_EQ(login->user->nickname, "Lin");
+    EXPECT_EQ(login->user->guideStep["step_n01"], 3);
+}
+
+TEST_F(GameServerTest, OnlyTheRightPasswordOpensAnAccount) {
+    PlainClient client(*server);
+    EXPECT_EQ(client.ask<SLoginResponse>(byAccount("wrong"))->stats, SLoginResponse::WRONG_PASSWD);
+    EXPECT_EQ(client.ask<SUserCreateResponse>(create("Lin"))->status,
+              SUserCreateResponse::ERROR_ACCOUNT_NOT_EXIST);
+
+    auto stolen = byDevice("device 1");
+    stolen.deviceId = "device 2";
+    EXPECT_EQ(client.ask<SLoginResponse>(stolen)->stats, SLoginResponse::WRONG_PASSWD);
+
+    const auto login = client.ask<SLoginResponse>(byAccount("practice"));
+    ASSERT_TRUE(login && login->user);
+    EXPECT_EQ(login->user->level, 30);
+
+    server.reset();
+    std::ifstream file(players);
+    const std::string saved(std::istreambuf_iterator<char>(file), {});
+    EXPECT_THAT(saved, testing::HasSubstr("practice@example.com"));
+    EXPECT_THAT(saved, testing::Not(testing::HasSubstr(byAccount("practice").passwd)));
+}
+
+TEST_F(GameServerTest, TheSecondLoginOfAnAccountEndsTheFirst) {
+    PlainClient first(*server), second(*server);
+    first.ask<SLoginResponse>(byAccount("practice"));
+    second.ask<SLoginResponse>(byAccount("practice"));
+    const auto kick = first.next<SLoginDisconnet>();
+    ASSERT_TRUE(kick);
+    EXPECT_EQ(kick->code, SLoginDisconnet::KICK_BY_OTHER_USER_LOGIN);
+    EXPECT_EQ(second.next<NetMessage>(), nullptr);
+}
+
+TEST_F(GameServerTest, AGameMasterCommandsTheServer) {
+    PlainClient master(*server), other(*server);
+    master.ask<SLoginResponse>(byAccount("practice"));
+    other.ask<SLoginResponse>(byDevice("device 1"));
+    other.ask<SUserCreateResponse>(create("Lin"));
+
+    const auto result = [](PlainClient& client, const std::string& line) {
+        CGmCommand command;
+        command.command = line;
+        const auto answer = client.ask<SGmCommandResult>(command);
+        return answer ? answer->result : -100;
+    };
+    EXPECT_EQ(result(other, "set money 7"), SGmCommandResult::AUTHORITY_FAIL);
+    EXPECT_EQ(result(master, "dance"), SGmCommandResult::INVALID_COMMAND);
+    EXPECT_EQ(result(master, "set mony 7"), SGmCommandResult::PROCESS_FAIL);
+    EXPECT_EQ(result(master, "set money 7"), SGmCommandResult::SUCESS);
+    EXPECT_EQ(master.ask<SLoginResponse>(byAccount("practice"))->user->money, 7);
+
+    EXPECT_EQ(result(master, "kick Lin"), SGmCommandResult::SUCESS);
+    EXPECT_TRUE(other.next<SLoginDisconnet>());
+    master.send([] {
+        CGmCommand command;
+        command.command = "relogin";
+        return command;
+    }());
+    EXPECT_TRUE(master.next<SForceReLogin>());
+}
+
+TEST_F(GameServerTest, PingsByTheClockAndSurvivesNonsense) {
+    PlainClient client(*server), odd(*server);
+    odd.send(SPing());  // no client sends this
+    EXPECT_TRUE(odd.isConnected());
+
+    home.world.get<stage::Clock>().step(30'000);
+    ASSERT_TRUE(home.world.get<stage::EventLoop>().settle());
+    EXPECT_TRUE(client.next<SPing>());
+}
+
+}  // namespace
+}  // namespace sandbox
