@@ -26,12 +26,8 @@ constexpr size_t longestText = 50000;
 constexpr double largestText = 200;
 constexpr int mostNodes = 20000, deepestSymbols = 32;
 
-void append(Bytes& file, std::string_view text) {
-    file.insert(file.end(), text.begin(), text.end());
-}
-
-void appendNumber(Bytes& file, size_t number) {
-    for (int i = 0; i < 4; ++i) file.push_back(std::uint8_t(number >> (8 * i)));
+void appendNumber(std::string& file, size_t number) {
+    for (int i = 0; i < 4; ++i) file += char(number >> (8 * i));
 }
 
 struct Reader {
@@ -174,16 +170,15 @@ const Bytes* ClipPackage::font(std::string_view name) const {
 }
 
 Bytes packClip(const std::map<std::string, Bytes, std::less<>>& files) {
-    Bytes packed;
-    append(packed, beginning);
+    std::string packed(beginning);
     appendNumber(packed, files.size());
     for (const auto& [name, content] : files) {
         appendNumber(packed, name.size());
-        append(packed, name);
+        packed += name;
         appendNumber(packed, content.size());
-        packed.insert(packed.end(), content.begin(), content.end());
+        packed += textOf(content);
     }
-    return packed;
+    return Bytes(packed.begin(), packed.end());
 }
 
 }  // namespace stage

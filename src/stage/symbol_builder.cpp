@@ -206,6 +206,9 @@ class SymbolBuilder {
     }
 
     static void place(Node& node, const Element& element) {
+        if (!element.across.end && !element.across.middle && !element.down.end && !element.down.middle) {
+            return node.setPosition(element.across.start.value_or(0), element.down.start.value_or(0));
+        }
         Rect bounds = node.bounds();  // around the position 0, 0
         // Short words in a wide field move the field, not themselves.
         if (element.kind == Element::Kind::text && element.across.length)
