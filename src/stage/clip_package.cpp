@@ -5,7 +5,6 @@
 
 #include "stage/button.h"
 #include "stage/clip.h"
-#include "stage/digest.h"
 #include "stage/image.h"
 #include "stage/log.h"
 #include "stage/picture_source.h"
@@ -80,8 +79,7 @@ class ClipPackage::Source : public SymbolSource {
         for (const char* ending : {".svg", ".png", ".jpg"}) {
             const auto file = package_.files_.find(std::string(art) + ending);
             if (file == package_.files_.end()) continue;
-            known =
-                World::current().get<Pictures>().fromBytes(package_.id_ + "/" + file->first, file->second);
+            known = World::current().get<Pictures>().fromBytes("packed " + file->first, file->second);
             return known;
         }
         log(LogLevel::warning, "A clip file has no picture \"" + std::string(art) + "\"");
@@ -121,7 +119,7 @@ class ClipPackage::Source : public SymbolSource {
     int nodes_ = 0, depth_ = 0;
 };
 
-ClipPackage::ClipPackage(std::span<const std::uint8_t> file) : id_("clip " + md5Text(textOf(file))) {
+ClipPackage::ClipPackage(std::span<const std::uint8_t> file) {
     if (!textOf(file).starts_with(beginning)) {
         const auto head = file.first(std::min<size_t>(file.size(), 4096));
         if (!isBitmap(file) && !sizeFromHeader(Bytes(head.begin(), head.end())))

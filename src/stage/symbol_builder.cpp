@@ -74,6 +74,9 @@ class SymbolBuilder {
                 return makeText<TextField>(element, element.style, width, height);
             case Kind::input: {
                 auto input = makeText<InputField>(element, element.style, width, height);
+                // What is typed doesn't change the field's size. Unless it has one, it is a line high.
+                input->setGrowth(TextGrowth::none);
+                if (height == 0) input->setSize(width, input->textHeight());
                 input->setMultiline(element.multiline);
                 input->setMasked(element.password);
                 input->setHint(element.hint);

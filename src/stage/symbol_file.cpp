@@ -252,7 +252,12 @@ void Reader::readChildren(pugi::xml_node node, Element& element, int depth) {
             problem(line(child), std::string("<") + child.name() +
                                      "> can't stand in a text; with markup=\"yes\" write &lt;b>");
         } else {
-            element.children.push_back(readElement(child, element, depth + 1));
+            auto made = readElement(child, element, depth + 1);
+            const bool taken = !made.name.empty() &&
+                               std::any_of(element.children.begin(), element.children.end(),
+                                           [&](const Element& other) { return other.name == made.name; });
+            if (taken) problem(made.line, "there is a \"" + made.name + "\" here already");
+            element.children.push_back(std::move(made));
         }
     }
 }
