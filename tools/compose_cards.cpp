@@ -1,6 +1,6 @@
-// Composes the card art from drawn parts: a card and an icon for each recipe.
+// Composes the card art from drawn parts: a card and an icon for each recipe, and pictures that go with them.
 //
-//     compose_cards content/cards GAME-FOLDER/art_assets
+//     compose_cards content/cards GAME-FOLDER
 //
 // content/cards/README.md tells how parts and recipes are written.
 #include <algorithm>
@@ -151,8 +151,8 @@ class Composer {
             for (const bool mirrored : {false, true}) {
                 if (mirrored && !from.attribute("mirror")) continue;
                 auto made = to.append_child(from.name());
-                for (const char* name :
-                     {"d", "cx", "cy", "r", "rx", "ry", "x", "y", "width", "height", "fill-rule", "transform"})
+                for (const char* name : {"d", "cx", "cy", "r", "rx", "ry", "x", "y", "width", "height",
+                                         "fill-rule", "transform"})
                     if (const auto shape = from.attribute(name)) made.append_copy(shape);
                 if (mirrored) made.append_attribute("transform") = "scale(-1 1)";
             }
@@ -175,7 +175,7 @@ class Composer {
         const std::string material = word.substr(0, dot), tone = dot == word.npos ? "" : word.substr(dot + 1);
         if (tone == "sheen") {
             sheens_.insert(material);
-            return "url(#" + material + ")";
+            return "url(#" + sheenName(material) + ")";
         }
         static const std::map<std::string, int> tones = {{"lit", 0}, {"", 1}, {"dark", 2}, {"deep", 3}};
         return colours(material).at(tones.at(tone));
@@ -192,9 +192,14 @@ class Composer {
         return book_.at("colours").at(colour);
     }
 
+    static std::string sheenName(std::string material) {
+        std::ranges::replace(material, ' ', '-');
+        return material;
+    }
+
     void addSheen(xml_node defs, const std::string& material) const {
         auto gradient = defs.append_child("linearGradient");
-        gradient.append_attribute("id") = material.c_str();
+        gradient.append_attribute("id") = sheenName(material).c_str();
         gradient.append_attribute("x2") = 0.55;
         gradient.append_attribute("y2") = 1;
         const auto tones = colours(material);
@@ -213,47 +218,56 @@ class Composer {
     std::set<std::string> sheens_;
 };
 
+Recipe recipeOf(const Json& book, const Json& kind, const Json& card, const Json& quality) {
+    Recipe recipe;
+    recipe.take(kind);
+    for (const char* trait : {"kingdom", "mood", "pose", "profession", "sex", "family"})
+        if (card.contains(trait)) recipe.take(book.at(trait).at(card.at(trait).get<std::string>()));
+    if (!quality.is_null()) recipe.take(book.at("quality").at(quality.dump()));
+    recipe.take(card);
+    return recipe;
+}
+
+void compose(Composer& composer, const Json& kind, const Json& card, const fs::path& game) {
+    const std::string id = card.at("id"), view = card.value("view", kind.at("view").get<std::string>());
+    if (kind.contains("size")) {  // one of the pictures that screens take by their name
+        composer.write(recipeOf(composer.book(), kind, card, card.value("quality", Json())),
+                       game / "art" / (id + ".svg"), card.value("size", kind.at("size").get<std::string>()),
+                       view);
+        return;
+    }
+    const std::string folder = kind.at("folder");
+    const auto write = [&](const Json& quality, const std::string& name, const std::string& icon) {
+        const auto recipe = recipeOf(composer.book(), kind, card, quality);
+        const auto art = game / "art_assets";
+        composer.write(recipe, art / "cards" / folder / (name + ".svg"), "234 312", "0 0 234 312");
+        composer.write(recipe, art / "icons" / folder / (icon + ".svg"), "96 96", view);
+    };
+    if (!kind.contains("editions")) return write(card.at("quality"), id, card.value("icon", id));
+    for (const auto& quality : kind.at("editions"))
+        write(quality, id + "_0" + quality.dump(), id + "_0" + quality.dump());
+}
+
 }  // namespace
 
 int main(int count, char** words) {
     if (count != 3) {
-        std::cerr << "compose_cards content/cards GAME-FOLDER/art_assets\n";
+        std::cerr << "compose_cards content/cards GAME-FOLDER\n";
         return 2;
     }
-    const fs::path source = words[1], target = words[2];
-    std::string id;
+    const fs::path source = words[1];
+    std::string at = "book.json";
     try {
         Composer composer(source);
-        const Json& book = composer.book();
-        for (const auto& kind : book.at("kinds")) {
+        for (const auto& kind : composer.book().at("kinds")) {
             const Json list = Composer::read(source / kind.at("list"));
             for (const auto& card : list.at("cards")) {
-                id = card.at("id");
-                const std::string folder = kind.at("folder"),
-                                  view = card.value("view", kind.at("view").get<std::string>());
-                const auto write = [&](const Json& quality, const std::string& name,
-                                       const std::string& icon) {
-                    Recipe recipe;
-                    recipe.take(kind);
-                    for (const char* trait : {"kingdom", "mood", "pose", "profession", "sex", "family"})
-                        if (card.contains(trait))
-                            recipe.take(book.at(trait).at(card.at(trait).get<std::string>()));
-                    recipe.take(book.at("quality").at(quality.dump()));
-                    recipe.take(card);
-                    composer.write(recipe, target / "cards" / folder / (name + ".svg"), "234 312",
-                                   "0 0 234 312");
-                    composer.write(recipe, target / "icons" / folder / (icon + ".svg"), "96 96", view);
-                };
-                if (kind.contains("editions")) {
-                    for (const auto& quality : kind.at("editions"))
-                        write(quality, id + "_0" + quality.dump(), id + "_0" + quality.dump());
-                } else {
-                    write(card.at("quality"), id, card.value("icon", id));
-                }
+                at = kind.at("list").get<std::string>() + ", " + card.at("id").get<std::string>();
+                compose(composer, kind, card, words[2]);
             }
         }
     } catch (const std::exception& error) {
-        std::cerr << id << ": " << error.what() << '\n';
+        std::cerr << at << ": " << error.what() << '\n';
         return 1;
     }
 }
