@@ -131,7 +131,7 @@ void GpuAnimation::step(ManualAnimationEvent& event) {
 
 void GpuAnimation::end() {
     if (settings_.autoRewind) rewind();
-    if (settings_.bLoop) {
+    if (settings_.bLoop && motion_) {
         start();
         return;
     }
