@@ -3,7 +3,7 @@
 #include <openssl/crypto.h>
 #include <openssl/evp.h>
 
-#include "sandbox/bytes.h"
+#include "sandbox/hexadecimal.h"
 #include "stage/random.h"
 
 namespace sandbox {

@@ -2,8 +2,8 @@
 
 #include <openssl/crypto.h>
 
-#include "sandbox/bytes.h"
 #include "stage/digest.h"
+#include "talvek/core/net/big_endian.h"
 
 namespace sandbox {
 
@@ -34,7 +34,7 @@ std::optional<stage::Bytes> ClientFrames::next() {
     const auto signature = signedPayload->last(signatureLength);
 
     stage::Bytes counted(payload.begin(), payload.end());
-    appendBigEndian(counted, counter_++);
+    talvek::appendBigEndian(counted, counter_++);
     const auto expected = stage::hmacMd5(*key_, counted);
     if (CRYPTO_memcmp(expected.data(), signature.data(), signatureLength) != 0) {
         throw BadFrame("a wrong signature");
@@ -46,7 +46,7 @@ std::optional<stage::Bytes> ClientFrames::next() {
 
 std::optional<std::span<const std::uint8_t>> ClientFrames::frame(size_t least, size_t most) {
     if (buffer_.size() < 4) return {};
-    const std::int32_t length = readBigEndian(buffer_);
+    const std::int32_t length = talvek::readBigEndian(buffer_.data());
     if (length < static_cast<std::int32_t>(least) || length > static_cast<std::int32_t>(most)) {
         throw BadFrame("a length of " + std::to_string(length));
     }

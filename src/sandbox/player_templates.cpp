@@ -2,7 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
-#include "sandbox/bytes.h"
+#include "sandbox/hexadecimal.h"
 #include "stage/files.h"
 #include "stage/log.h"
 #include "stage/random.h"

@@ -1,13 +1,13 @@
 #include "sandbox/session.h"
 
 #include "sandbox/account.h"
-#include "sandbox/bytes.h"
 #include "sandbox/game_server.h"
 #include "stage/errors.h"
 #include "stage/log.h"
 #include "stage/world.h"
 #include "talvek/core/data/amf_reader.h"
 #include "talvek/core/data/amf_writer.h"
+#include "talvek/core/net/big_endian.h"
 
 namespace sandbox {
 
@@ -51,7 +51,7 @@ void Session::sendNumbered(talvek::NetMessage& message) {
     if (message.msgNum == 0) message.msgNum = std::stoi(std::string(message.recordClass().alias));
     const auto payload = talvek::AmfWriter::write(message);
     stage::Bytes frame;
-    appendBigEndian(frame, static_cast<std::int32_t>(payload.size()));
+    talvek::appendBigEndian(frame, static_cast<std::int32_t>(payload.size()));
     frame.insert(frame.end(), payload.begin(), payload.end());
     socket_->write(frame);
 }

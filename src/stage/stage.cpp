@@ -45,6 +45,7 @@ bool isLoading(const Node& node) {
 void prepareMemory() {
     mallopt(M_TRIM_THRESHOLD, 256 << 20);
     mallopt(M_TOP_PAD, 64 << 20);
+    mallopt(M_MMAP_THRESHOLD, 32 << 20);  // pixels come from the heap as well, not from fresh pages
 }
 
 double memoryInUse() {
@@ -71,6 +72,7 @@ void Stage::open(const Window& window) {
     SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");  // naming the driver would turn it off
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+    SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1");  // it shows what is being composed beside the caret
     const bool hidden = window.screen == Window::Screen::none;
     if (!SDL_WasInit(SDL_INIT_VIDEO)) {
         if (hidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
@@ -206,6 +208,16 @@ void Stage::focus(const NodePointer& node) {
     focused_ = node;
     if (before) before->raise(on::focusOut, Node::Bubbles::yes);
     if (node && focused() == node) node->raise(on::focusIn, Node::Bubbles::yes);
+}
+
+void Stage::showCaret(const Rect& place) {
+    if (!window_) return;
+    int width = pixelsX_, height = pixelsY_;
+    SDL_GetWindowSize(window_.get(), &width, &height);
+    const Rect seen =
+        Matrix::scaled(double(width) / pixelsX_, double(height) / pixelsY_)(view()(place));
+    const SDL_Rect area{int(seen.x), int(seen.y), int(std::ceil(seen.width)), int(std::ceil(seen.height))};
+    SDL_SetTextInputRect(&area);
 }
 
 void Stage::keyPressed(int key, bool shift, bool control) {

@@ -65,6 +65,8 @@ class Stage : public Listener {
     // The node that the keyboard writes to.
     NodePointer focused() const { return focused_.lock(); }
     void focus(const NodePointer& node);
+    // Where the player writes now, in stage units: input methods for Chinese open beside it.
+    void showCaret(const Rect& place);
 
     // What the devices report; tests report the same.
     void pointerPressed(Point position, int finger = 0);

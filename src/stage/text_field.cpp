@@ -136,9 +136,8 @@ Point TextField::textOrigin() const {
 }
 
 void TextField::draw(Painter& painter, const Matrix& toPixels) {
-    const double largest =
-        std::max({layout().width(), growth_ == TextGrowth::none ? 0 : layout().height(), 1.0});
-    const double scale = std::min(toPixels.scale(), largestSide / largest);
+    const Rect seen = contentBounds();
+    const double scale = std::min(toPixels.scale(), largestSide / std::max({seen.width, seen.height, 1.0}));
     if (scale <= 0) return;
     const bool fits = drawn_ && drawn_->grey == painter.manner.grey;
     const bool isSharp = fits && std::abs(drawn_->scale / scale - 1) < 0.003;
@@ -158,9 +157,9 @@ void TextField::draw(Painter& painter, const Matrix& toPixels) {
 
 void TextField::drawText(Painter& painter, double scale) {
     // A field that keeps its size shows no more than fits; letters may reach over the edge a little.
-    const double edge = shownFormat().size.value_or(20) * 0.2;
+    const double above = shownFormat().size.value_or(20) * 0.2, beside = above / 3;
     const Point origin = textOrigin();
-    const Rect window{-origin.x - edge, -origin.y - edge, width_ + 2 * edge, height_ + 2 * edge};
+    const Rect window{-origin.x - beside, -origin.y - above, width_ + 2 * beside, height_ + 2 * above};
     const TextLayout::Drawing drawing =
         layout().draw(scale, effects_, growth_ == TextGrowth::none ? &window : nullptr);
     drawn_ = Drawn{nullptr, drawing.area, scale, painter.manner.grey};

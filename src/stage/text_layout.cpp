@@ -16,11 +16,12 @@ const TextFormat standardFormat{.size = 22.0, .colour = Colour(0xFFFFFF), .align
 
 const char* const ellipsis = "\u2026";
 
-double units(int pangoUnits) {
-    return static_cast<double>(pangoUnits) / PANGO_SCALE;
-}
-int pangoUnits(double units) {
-    return static_cast<int>(std::lround(units * PANGO_SCALE));
+// Every text is shaped with letters of this size and then scaled. Without hints that makes no difference to
+// the eye, and a font is prepared once instead of once a size, which would take milliseconds each time.
+constexpr double shapedSize = 32;
+
+int toPango(double units) {
+    return static_cast<int>(std::lround(std::clamp(units, -1e6, 1e6) * PANGO_SCALE));
 }
 
 // Bytes that are no text become question marks, each at its place, so that the runs still fit.
@@ -52,7 +53,7 @@ class Attributes {
         }
         const Fonts::Face& face = World::current().get<Fonts>().face(format);
         const double spacing = format.letterSpacing.value_or(0) + face.spacing * *format.size;
-        if (spacing != 0) add(pango_attr_letter_spacing_new(pangoUnits(spacing)), begin, end);
+        if (spacing != 0) add(pango_attr_letter_spacing_new(toPango(spacing)), begin, end);
         if (!face.features.empty()) {
             add(pango_attr_font_features_new(face.features.c_str()), begin, end);
         }
@@ -73,6 +74,8 @@ void TextLayout::Release::operator()(PangoLayout* layout) const {
 TextLayout::TextLayout(StyledText text, const TextFormat& format, const TextBox& box)
     : styled_(std::move(text)), format_(standardFormat), box_(box) {
     format_.merge(format);
+    format_.size = std::max(1.0, *format_.size);
+    stretch_ = *format_.size / shapedSize;
     repair(styled_.text);
     whole_ = shape(0, styled_.text.size(), "");
     const int count = pango_layout_get_line_count(whole_.get());
@@ -88,12 +91,25 @@ TextLayout::~TextLayout() = default;
 TextLayout::TextLayout(TextLayout&&) noexcept = default;
 TextLayout& TextLayout::operator=(TextLayout&&) noexcept = default;
 
+TextFormat TextLayout::shapedFormat(const TextFormat& over) const {
+    TextFormat format = format_;
+    format.merge(over);
+    format.size = *format.size / stretch_;
+    format.letterSpacing = format.letterSpacing.value_or(0) / stretch_;
+    return format;
+}
+
+double TextLayout::units(int pango) const {
+    return pango * stretch_ / PANGO_SCALE;
+}
+
 TextLayout::Shaped TextLayout::shape(std::size_t begin, std::size_t end, const std::string& suffix) const {
     Fonts& fonts = World::current().get<Fonts>();
     Shaped layout(pango_layout_new(fonts.context()));
-    pango_layout_set_font_description(layout.get(), fonts.describe(format_));
+    const TextFormat plain = shapedFormat({});
+    pango_layout_set_font_description(layout.get(), fonts.describe(plain));
     if (box_.wrap == TextWrap::atWidth) {
-        pango_layout_set_width(layout.get(), std::max(0, pangoUnits(box_.width)));
+        pango_layout_set_width(layout.get(), std::max(0, toPango(box_.width / stretch_)));
         pango_layout_set_wrap(layout.get(), PANGO_WRAP_WORD_CHAR);
     }
 
@@ -102,9 +118,8 @@ TextLayout::Shaped TextLayout::shape(std::size_t begin, std::size_t end, const s
     std::size_t plainFrom = begin;
     for (const StyledText::Run& run : styled_.runs) {
         if (run.end <= begin || run.begin >= end) continue;
-        TextFormat format = format_;
-        format.merge(run.format);
-        attributes.addAll(format_, plainFrom, run.begin);
+        const TextFormat format = shapedFormat(run.format);
+        attributes.addAll(plain, plainFrom, run.begin);
         attributes.addAll(format, run.begin, run.end);
         attributes.add(pango_attr_font_desc_new(fonts.describe(format)), run.begin, run.end);
         const Colour colour = *format.colour;
@@ -114,7 +129,7 @@ TextLayout::Shaped TextLayout::shape(std::size_t begin, std::size_t end, const s
                        run.begin, run.end);
         plainFrom = run.end;
     }
-    attributes.addAll(format_, plainFrom, end + suffix.size());
+    attributes.addAll(plain, plainFrom, end + suffix.size());
     pango_layout_set_attributes(layout.get(), attributes.list());
 
     const std::string part = styled_.text.substr(begin, end - begin) + suffix;
@@ -208,7 +223,8 @@ std::size_t TextLayout::placeAt(Point point) const {
     while (line + 1 < lines_.size() && point.y >= lines_[line + 1].area.y) ++line;
     const Line& there = lines_[line];
     int index = 0, trailing = 0;
-    pango_layout_line_x_to_index(sources_[line].line, pangoUnits(point.x - there.area.x), &index, &trailing);
+    pango_layout_line_x_to_index(sources_[line].line, toPango((point.x - there.area.x) / stretch_), &index,
+                                 &trailing);
     std::size_t place = static_cast<std::size_t>(index) + sources_[line].offset;
     const char* const text = styled_.text.c_str();
     if (place < there.end && trailing > 0) {
@@ -268,11 +284,14 @@ TextLayout::Drawing TextLayout::draw(double scale, const TextEffects& effects, c
     cairo_rectangle(cairo, border, border, width, height);
     cairo_clip(cairo);
     cairo_translate(cairo, border - left, border - top);
-    cairo_scale(cairo, scale, scale);
+    cairo_scale(cairo, scale * stretch_, scale * stretch_);
     const Colour colour = *format_.colour;
     cairo_set_source_rgb(cairo, colour.red / 255.0, colour.green / 255.0, colour.blue / 255.0);
     for (std::size_t i = 0; i < lines_.size(); ++i) {
-        cairo_move_to(cairo, lines_[i].area.x, lines_[i].baseline);
+        // Letters may reach beyond their line, but not by another line.
+        const Rect& line = lines_[i].area;
+        if (line.bottom() + line.height < area.y || line.y - line.height > area.bottom()) continue;
+        cairo_move_to(cairo, line.x / stretch_, lines_[i].baseline / stretch_);
         pango_cairo_show_layout_line(cairo, sources_[i].line);
     }
     cairo_destroy(cairo);

@@ -71,6 +71,8 @@ class TextLayout {
     };
     using Shaped = std::unique_ptr<PangoLayout, Release>;
 
+    TextFormat shapedFormat(const TextFormat& over) const;
+    double units(int pango) const;
     Shaped shape(std::size_t begin, std::size_t end, const std::string& suffix) const;
     void addLines(PangoLayout* layout, std::size_t offset, int count);
     void cut(int lines);
@@ -82,6 +84,7 @@ class TextLayout {
     StyledText styled_;
     TextFormat format_;
     TextBox box_;
+    double stretch_ = 1;  // from the size at which texts are shaped to this one's
     Shaped whole_;
     Shaped last_;  // the line with the ellipsis
     struct Source {

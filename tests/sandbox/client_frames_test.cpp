@@ -1,18 +1,12 @@
 #include "sandbox/client_frames.h"
 
 #include "stage/world.h"
+#include "tests/support/bytes.h"
 
 namespace sandbox {
 namespace {
 
-stage::Bytes bytes(std::string_view hexadecimal) {
-    stage::Bytes bytes;
-    for (size_t i = 0; i + 1 < hexadecimal.size(); i += 2) {
-        bytes.push_back(
-            static_cast<std::uint8_t>(std::stoi(std::string(hexadecimal.substr(i, 2)), nullptr, 16)));
-    }
-    return bytes;
-}
+using tests::bytes;
 
 // Each byte of the key is one more than that of the seed.
 struct ClientFramesTest : testing::Test {

@@ -2,12 +2,12 @@
 
 #include <fstream>
 
-#include "sandbox/bytes.h"
 #include "stage/clock.h"
 #include "stage/digest.h"
 #include "stage/event_loop.h"
 #include "talvek/core/data/amf_reader.h"
 #include "talvek/core/data/amf_writer.h"
+#include "talvek/core/net/big_endian.h"
 #include "talvek/msg/gm.h"
 #include "talvek/msg/guide.h"
 #include "talvek/msg/login.h"
@@ -54,7 +54,7 @@ class PlainClient : public stage::Listener {
     template <class Message>
     std::shared_ptr<Message> next() {
         if (received_.size() < 4) return nullptr;
-        const auto length = static_cast<size_t>(readBigEndian(received_));
+        const auto length = static_cast<size_t>(readBigEndian(received_.data()));
         const stage::Bytes payload(received_.begin() + 4, received_.begin() + 4 + static_cast<long>(length));
         received_.erase(received_.begin(), received_.begin() + 4 + static_cast<long>(length));
         return AmfReader(payload).read().record<Message>();

@@ -1,0 +1,75 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "stage/node.h"
+#include "talvek/core/display/display_event.h"
+#include "talvek/core/system/event_dispatcher.h"
+
+namespace stage {
+class Box;
+}
+
+namespace talvek {
+
+class Layout;
+
+// The base of every panel, screen layer, list row and composite widget. A panel shows what its screen's file
+// in content/ui/ lays out, and tells its feature's module what the player does there, by events with names.
+// The UI shell creates panels, connects them to the modules, and shows and hides them, the same object many
+// times.
+//
+//     PanelMail::PanelMail() : DisplayBase("PanelMail") {
+//         child("btnDelete").listen(stage::on::tap, this, &PanelMail::onDelete);
+//     }
+//     std::vector<std::string> PanelMail::eventList() const { return {"event_panel_mail_delete"}; }
+//     void PanelMail::onDelete() { invokeCallback(DisplayEvent("event_panel_mail_delete")); }
+class DisplayBase : public stage::Node {
+  public:
+    // Filled with the symbol of this name, if any is given.
+    explicit DisplayBase(std::string_view symbol = {});
+    ~DisplayBase() override;
+
+    // Every event that the panel will ever raise, complete as soon as the panel is made: the shell reads it
+    // once and connects the modules that handle them.
+    virtual std::vector<std::string> eventList() const { return {}; }
+
+    // The space that the panel may fill. The base makes the panel at least as large; most panels lay out
+    // their content instead.
+    virtual void setSize(double width, double height);
+
+    // The panel becomes the current screen, ceases to be it, is not needed any more.
+    virtual void show() {}
+    virtual void hide() {}
+    virtual void destroy() {}
+
+    // Whether the panel is the current screen. The UI shell says so.
+    bool status() const { return status_; }
+    void setStatus(bool status) { status_ = status; }
+
+    // Keeps the panel in its place within its parent. It takes the place of an earlier one.
+    void setLayout(std::unique_ptr<Layout> layout);
+
+    // Who hears an event of the panel: one receiver for each name, the latest.
+    void addCallback(const std::string& msgID, ICallback callback);
+    ICallback getCallback(const std::string& msgID) const { return dispatcher_.getCallback(msgID); }
+    void removeCallback(const std::string& msgID) { dispatcher_.removeCallback(msgID); }
+    bool hasCallback(const std::string& msgID) const { return dispatcher_.hasCallback(msgID); }
+    void invokeCallback(DisplayEvent& event) { dispatcher_.invokeCallback(event); }
+    void invokeCallback(DisplayEvent&& event) { dispatcher_.invokeCallback(event); }
+
+  protected:
+    // The panel has come into view, or has another size.
+    virtual void onResize();
+
+  private:
+    EventDispatcher dispatcher_;
+    std::unique_ptr<Layout> layout_;
+    std::shared_ptr<stage::Box> sizeHolder_;
+    bool status_ = false;
+};
+
+}  // namespace talvek
