@@ -90,6 +90,7 @@ TEST(Symbols, MistakesAreToldWithTheirLineAndTheRestStands) {
           {"<holder><move x=\"3\"/></holder>", "a move needs to="},
           {"<holder><move to=\"9\" x=\"3\"/><move from=\"5\" to=\"12\" x=\"3\"/></holder>",
            "before the move"},
+          {"<box name=\"a\"/><box name=\"a\"/>", "a \"a\" here already"},
           {"<text style=\"titel\">A</text>", "no text style titel"},
           {"<holder>words</holder>", "must stand in <text>"},
           {"<holder>", "no proper XML"}}) {
@@ -175,6 +176,52 @@ TEST(Symbols, AButtonOfItsOwnServesManyScreens) {
     one.setEnabled(false);
     EXPECT_NEAR(one.child("label").y(), label.y, 0.01);
     EXPECT_EQ(one.state(), Button::Look::disabled);
+}
+
+TEST(Symbols, ALayoutFollowsTheScreen) {
+    const tests::UiFolder game(R"(<ui><symbol name="A" width="640" height="960">
+        <box name="bar" x="0" right="0" bottom="10" height="50"/>
+        <box name="middle" x="centre" y="centre" width="100" height="20"/>
+        <holder name="list" x="20" width="600" y="100" bottom="100">
+          <box name="end" width="30" height="30" x="5" bottom="5"/>
+          <box name="start" width="30" height="30"/>
+        </holder>
+        <box name="flies" width="10" height="10" x="0" bottom="0"><move to="10" dy="-50"/></box>
+      </symbol></ui>)");
+    tests::TestWorld test(game.path);
+    Clip screen;
+    auto layout = test.world.get<Symbols>().fill(screen, "A");
+    screen.child("middle").setX(200);  // what code moves keeps its distance
+    layout.resize(700, 1160);
+    struct Case {
+        const char* name;
+        Rect place;
+    };
+    for (const auto& [name, place] : {Case{"bar", {0, 1100, 700, 50}},
+                                      {"middle", {230, 570, 100, 20}},
+                                      {"list.end", {5, 925, 30, 30}},
+                                      {"list.start", {0, 0, 30, 30}},
+                                      {"flies", {0, 1150, 10, 10}}}) {
+        EXPECT_EQ(screen.child(name).bounds(), place) << name;
+    }
+    screen.showFrame(10);
+    EXPECT_EQ(screen.child("flies").y(), 1100);
+    layout.resize(640, 960);
+    EXPECT_EQ(screen.child("flies").y(), 900);
+    EXPECT_EQ(screen.child("bar").bounds(), (Rect{0, 900, 640, 50}));
+}
+
+TEST(Symbols, MasksCutWhatIsAroundThem) {
+    const tests::UiFolder game(R"(<ui><symbol name="A">
+        <holder name="window" x="10" y="10">
+          <area name="list" width="100" height="900"/><mask width="100" height="50"/>
+        </holder></symbol></ui>)");
+    tests::TestWorld test(game.path);
+    auto& stage = test.world.get<Stage>();
+    const auto symbol = test.world.get<Symbols>().create("A");
+    stage.ui()->addChild(symbol);
+    EXPECT_EQ(stage.touchedAt({50, 55}), symbol->find("window"));
+    EXPECT_EQ(stage.touchedAt({50, 65}), nullptr);
 }
 
 // What the game ships has no mistakes.
