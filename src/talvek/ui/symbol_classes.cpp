@@ -2,7 +2,10 @@
 
 #include "stage/symbols.h"
 #include "talvek/text/string_table.h"
+#include "talvek/ui/animation/connecting_animation.h"
 #include "talvek/ui/animation/ui_animation.h"
+#include "talvek/ui/share/panel_boss_chat_box.h"
+#include "talvek/ui/share/panel_npc_chat_box.h"
 
 namespace talvek {
 
@@ -11,6 +14,9 @@ void addSymbolClasses(stage::Symbols& symbols) {
     // One line for each class.
     symbols.addClass<UIAnimation>("UIAnimation");
     symbols.addClass<UIAutoAnimation>("UIAutoAnimation");
+    symbols.addClass<ConnectingAnimation>("ConnectingAnimation");
+    symbols.addClass<PanelBossChatBox>("PanelBossChatBox");
+    symbols.addClass<PanelNPCChatBox>("PanelNPCChatBox");
 }
 
 }  // namespace talvek
