@@ -25,12 +25,12 @@ void DialogLayer::setSize(double width, double height) {
     if (commonBg_) commonBg_->setSize(width, height);
 }
 
-DialogLayer::AnimationPointer DialogLayer::put(const stage::NodePointer& panel, std::string_view name) {
+DialogLayer::AnimationPointer DialogLayer::put(stage::Node& panel, std::string_view name) {
     auto clip = stage::World::current().get<stage::Symbols>().create<UIAnimation>(name);
     clip->setWhenAdded(UIAnimation::WhenAdded::wait);
     clip->setTakesTaps(true);
     clip->setChildrenTakeTaps(true);
-    clip->child("mc").addChild(panel);
+    clip->child("mc").addChild(panel.shared_from_this());
     return clip;
 }
 
@@ -53,7 +53,7 @@ void DialogLayer::play(const AnimationPointer& clip) {
     clip->playUIAni();
 }
 
-void DialogLayer::showCommonAni(const stage::NodePointer& panel, Shown shown) {
+void DialogLayer::showCommonAni(stage::Node& panel, Shown shown) {
     drop(showAni_);
     showAni_ = put(panel, "MoveCommonShowAni");
     showAni_->registerStopCallback({this, &DialogLayer::onShown});
@@ -67,12 +67,13 @@ void DialogLayer::onShown() {
     std::exchange(shown_, {})();
 }
 
-void DialogLayer::hideCommonAni(const stage::NodePointer& panel) {
-    if (showAni_) return;
+bool DialogLayer::hideCommonAni(stage::Node& panel) {
+    if (showAni_) return false;
     drop(hideAni_);
     hideAni_ = put(panel, "MoveCommonHideAni");
     hideAni_->registerStopCallback({this, &DialogLayer::onHidden});
     play(hideAni_);
+    return true;
 }
 
 void DialogLayer::onHidden() {

@@ -20,17 +20,15 @@ class DialogLayer : public DisplayBase {
     using Shown = stage::Callback<void()>;
 
     // The panel is filled already. `shown` is told when it has arrived, unless another came first.
-    void showCommonAni(const stage::NodePointer& panel, Shown shown = {});
-    void hideCommonAni(const stage::NodePointer& panel);
-    // One is on its way, or waits.
-    bool isShowing() const { return showAni_ != nullptr; }
+    void showCommonAni(stage::Node& panel, Shown shown = {});
+    bool hideCommonAni(stage::Node& panel);  // false, and nothing done, while one comes or waits
 
     void setSize(double width, double height) override;  // of the ground
 
   private:
     using AnimationPointer = std::shared_ptr<UIAnimation>;
 
-    AnimationPointer put(const stage::NodePointer& panel, std::string_view clip);
+    AnimationPointer put(stage::Node& panel, std::string_view clip);
     void play(const AnimationPointer& clip);
     void onShown();
     void onHidden();

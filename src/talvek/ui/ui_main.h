@@ -91,8 +91,8 @@ class UIMain : public DisplayBase {
 
     // ---- dialogs; ConfirmModule has the usual ones
     // The panel comes with a motion, over the dialogs' own ground. `shown` is told when it has arrived.
-    void showCommonAni(const PanelPointer& panel, stage::Callback<void()> shown = {});
-    void hideCommonAni(const PanelPointer& panel);  // not while one comes
+    void showCommonAni(stage::Node& panel, stage::Callback<void()> shown = {});
+    bool hideCommonAni(stage::Node& panel);  // false, and it stays, while a dialog comes
 
     // ---- a boss who speaks
     using Callback = stage::Callback<void()>;

@@ -11,12 +11,12 @@
 
 namespace talvek {
 
-void UIMain::showCommonAni(const PanelPointer& panel, Callback shown) {
+void UIMain::showCommonAni(stage::Node& panel, Callback shown) {
     layer0_->showCommonAni(panel, std::move(shown));
 }
 
-void UIMain::hideCommonAni(const PanelPointer& panel) {
-    layer0_->hideCommonAni(panel);
+bool UIMain::hideCommonAni(stage::Node& panel) {
+    return layer0_->hideCommonAni(panel);
 }
 
 // ---------------------------------------------------------------- a boss who speaks
