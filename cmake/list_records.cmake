@@ -5,6 +5,7 @@ set(last_part 7)
 file(GLOB_RECURSE headers RELATIVE ${FROM} ${FROM}/talvek/*.h)
 foreach(header ${headers})
   file(STRINGS ${FROM}/${header} records REGEX "^ *TALVEK_RECORD\\(")
+  list(FILTER records EXCLUDE REGEX "\"\"")  # bases never travel by themselves, and some are templates
   if(records)
     string(MD5 digest ${header})
     string(SUBSTRING ${digest} 0 3 digits)

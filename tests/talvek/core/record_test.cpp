@@ -28,7 +28,7 @@ TEST(Record, OfAMessageCarriesItsNumberAsId) {
     const Greeting greeting;
     EXPECT_EQ(greeting.get("id").text(), "1999001");
     EXPECT_EQ(greeting.get("msgNum").integer(), 1999001);
-    EXPECT_EQ(greeting.toString(), "[1999001] Greeting");
+    EXPECT_EQ(greeting.toString(), "[1999001] talvek.Greeting");
 }
 
 }  // namespace

@@ -62,7 +62,7 @@ TEST_F(ModuleTest, HandlersTakeTheMessagesOwnClass) {
     panel.invokeCallback(DisplayEvent("nobody"));
     Greeting greeting;
     module.callback(greeting);
-    EXPECT_THAT(module.heard, ElementsAre("Guan", "leave", "[1999001] Greeting"));
+    EXPECT_THAT(module.heard, ElementsAre("Guan", "leave", "[1999001] talvek.Greeting"));
 }
 
 TEST_F(ModuleTest, TheLastReceiverOfAnIdStaysAndAGoneOneIsNeverReached) {

@@ -210,12 +210,11 @@ void AmfWriter::writeText(std::string_view text) {
         writeByte(1);
         return;
     }
-    const auto [known, isNew] = texts_.emplace(text, texts_.size());
-    if (isNew) {
+    if (const auto known = texts_.find(text)) {
+        writeNumber(*known << 1);
+    } else {
         writeCount(text.size());
         bytes_.insert(bytes_.end(), text.begin(), text.end());
-    } else {
-        writeNumber(static_cast<std::uint32_t>(known->second) << 1);
     }
 }
 

@@ -5,6 +5,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "talvek/core/data/text_table.h"
 #include "talvek/core/record.h"
 
 namespace talvek {
@@ -40,7 +41,7 @@ class AmfWriter {
     void writeByte(std::uint8_t byte) { bytes_.push_back(byte); }
 
     ByteArray bytes_;
-    std::unordered_map<std::string_view, std::size_t> texts_;
+    TextTable texts_;
     std::unordered_map<const RecordClass*, Traits> traits_;
     std::optional<std::size_t> untypedTraits_;
     std::size_t traitsCount_ = 0;

@@ -18,7 +18,7 @@ struct NetMessage : Message {
     }
     void settle() const override { id(); }
 
-    // "[1001001] CMsgLogin", for the log. It never shows what the message holds.
+    // "[1001001] talvek.CMsgLogin", for the log. It never shows what the message holds.
     std::string toString() const;
 
     TALVEK_RECORD(NetMessage, Message, "", msgNum, named(id_, "id"))

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "talvek/core/value.h"
+
+namespace talvek {
+
+// What the client remembers from one run to the next: settings, and with what the player logged in last. For
+// a guest the device id in it is the only way back to the account, so the file is never left half written,
+// and one that can't be read is never overwritten.
+class Properties {
+  public:
+    static constexpr const char* FILE_NAME = "talvek_properties";
+    static constexpr const char* DAMAGED_FILE_NAME = "talvek_properties.damaged";
+
+    enum class Flush { now, later };  // later: with the next one that is flushed
+
+    static Properties& instance();
+    Properties();  // reads the file
+
+    // A stored 0, false or empty text counts as stored.
+    Value getProperty(const std::string& key, Value defaultValue = {}) const;
+    void setProperty(const std::string& key, Value value, Flush flush);
+    void removeProperty(const std::string& key, Flush flush);
+    bool containsProperty(const std::string& key) const { return !getProperty(key).isNull(); }
+    void flush();
+
+    Value::Map data;
+
+  private:
+    bool mayWrite_ = true;
+};
+
+}  // namespace talvek
