@@ -1,6 +1,7 @@
 #include "stage/stage.h"
 
 #include "stage/button.h"
+#include "stage/clip.h"
 #include "stage/driver.h"
 #include "stage/image.h"
 #include "tests/test_world.h"
@@ -335,6 +336,39 @@ TEST(Stage, DrawsNothingWhenNothingHasChanged) {
     box->setX(6);
     stage.frame();
     EXPECT_TRUE(stage.lastFrame().drawn);
+}
+
+// Screens come and go while their pictures still load and their clips still play.
+TEST(Stage, ForgetsTenThousandWidgetsWithoutALateCall) {
+    tests::TestWorld world;
+    auto& stage = world.open();
+    auto& pictures = world.world.get<Pictures>();
+    struct Widget : Node {
+        explicit Widget(int& late) : late(late) {}
+        int& late;
+        void call() { ++late; }
+    };
+    int late = 0;
+    for (int i = 0; i < 10'000; ++i) {
+        auto widget = make<Widget>(late);
+        const std::string drawing = "<svg xmlns='http://www.w3.org/2000/svg' width='8' height='8'><!--" +
+                                    std::to_string(i) + "--></svg>";
+        auto picture =
+            pictures.fromBytes("loading" + std::to_string(i), Bytes(drawing.begin(), drawing.end()));
+        picture->whenSettled({widget.get(), &Widget::call});
+        widget->addChild(make<Image>(picture));
+        auto clip = make<Clip>("ExampleNotice");
+        clip->whenEnded({widget.get(), &Widget::call});
+        clip->play();
+        widget->addChild(clip);
+        stage.root().listen(on::frame, widget.get(), &Widget::call);
+        stage.ui()->addChild(widget);
+        widget->removeFromParent();
+    }
+    Driver driver(stage);
+    driver.step(3000);
+    EXPECT_EQ(late, 0);
+    EXPECT_FALSE(pictures.busy());
 }
 
 // ---------------------------------------------------------------- the driver

@@ -73,6 +73,7 @@ struct Matrix {
 
     static Matrix placed(double x, double y) { return {1, 0, 0, 1, x, y}; }
     static Matrix scaled(double x, double y) { return {x, 0, 0, y, 0, 0}; }
+    static Matrix turned(double degrees);
 };
 
 inline double radians(double degrees) {
@@ -80,6 +81,11 @@ inline double radians(double degrees) {
 }
 inline double degrees(double radians) {
     return radians * 180 / std::numbers::pi;
+}
+
+inline Matrix Matrix::turned(double degrees) {
+    const double cosine = std::cos(radians(degrees)), sine = std::sin(radians(degrees));
+    return {cosine, sine, -sine, cosine, 0, 0};
 }
 
 struct Colour {

@@ -134,7 +134,8 @@ void InputField::keepCaretInSight() {
 }
 
 bool InputField::isFocused() const {
-    return World::current().get<Stage>().focused().get() == this;
+    World& world = World::current();
+    return world.has<Stage>() && world.get<Stage>().focused().get() == this;  // the stage may be going
 }
 
 bool InputField::caretIsLit() const {
@@ -304,9 +305,9 @@ bool InputField::useShortcut(int key) {
             if (!masked_ && anchor_ != caret_) replaceSelection("");
             return true;
         case SDLK_v:
-            if (char* const pasted = SDL_GetClipboardText()) {
-                type(pasted);
-                SDL_free(pasted);
+            if (const std::unique_ptr<char, void (*)(void*)> pasted(SDL_GetClipboardText(), SDL_free);
+                pasted) {
+                type(pasted.get());
             }
             return true;
         default:

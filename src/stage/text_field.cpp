@@ -136,9 +136,8 @@ Point TextField::textOrigin() const {
 }
 
 void TextField::draw(Painter& painter, const Matrix& toPixels) {
-    const double largest =
-        std::max({layout().width(), growth_ == TextGrowth::none ? 0 : layout().height(), 1.0});
-    const double scale = std::min(toPixels.scale(), largestSide / largest);
+    const Rect seen = contentBounds();
+    const double scale = std::min(toPixels.scale(), largestSide / std::max({seen.width, seen.height, 1.0}));
     if (scale <= 0) return;
     const bool fits = drawn_ && drawn_->grey == painter.manner.grey;
     const bool isSharp = fits && std::abs(drawn_->scale / scale - 1) < 0.003;

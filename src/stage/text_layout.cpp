@@ -288,7 +288,10 @@ TextLayout::Drawing TextLayout::draw(double scale, const TextEffects& effects, c
     const Colour colour = *format_.colour;
     cairo_set_source_rgb(cairo, colour.red / 255.0, colour.green / 255.0, colour.blue / 255.0);
     for (std::size_t i = 0; i < lines_.size(); ++i) {
-        cairo_move_to(cairo, lines_[i].area.x / stretch_, lines_[i].baseline / stretch_);
+        // Letters may reach beyond their line, but not by another line.
+        const Rect& line = lines_[i].area;
+        if (line.bottom() + line.height < area.y || line.y - line.height > area.bottom()) continue;
+        cairo_move_to(cairo, line.x / stretch_, lines_[i].baseline / stretch_);
         pango_cairo_show_layout_line(cairo, sources_[i].line);
     }
     cairo_destroy(cairo);

@@ -66,9 +66,9 @@ int run(const Options& options) {
 
     talvek::addSymbolClasses(world.get<stage::Symbols>());
     auto screen = world.get<stage::Symbols>().create("FirstScreen");
-    const double scale = std::max(stage.width() / 640, stage.height() / 1140);
+    const double scale = std::min(stage.width() / 640, stage.height() / 960);
     screen->setScale(scale);
-    screen->setPosition((stage.width() - 640 * scale) / 2, (stage.height() - 1140 * scale) / 2);
+    screen->setPosition((stage.width() - 640 * scale) / 2, (stage.height() - 960 * scale) / 2);
     stage.ui()->addChild(screen);
 
     if (seen) {

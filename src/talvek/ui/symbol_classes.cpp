@@ -2,12 +2,15 @@
 
 #include "stage/symbols.h"
 #include "talvek/text/string_table.h"
+#include "talvek/ui/animation/ui_animation.h"
 
 namespace talvek {
 
 void addSymbolClasses(stage::Symbols& symbols) {
     symbols.setTexts([](std::string_view key) { return StringTable::inst().getStr(key); });
-    // One line for each class: symbols.addClass<PanelHome>("PanelHome");
+    // One line for each class.
+    symbols.addClass<UIAnimation>("UIAnimation");
+    symbols.addClass<UIAutoAnimation>("UIAutoAnimation");
 }
 
 }  // namespace talvek

@@ -21,15 +21,7 @@ std::vector<Pose> shown(const MotionPointer& motion) {
     MotionCursor cursor;
     std::vector<Pose> poses{cursor.start(motion).pose};
     while (const auto step = cursor.step()) {
-        Pose pose = step->jump.value_or(poses.back());
-        const Pose& by = step->change;
-        pose = {pose.x + by.x,
-                pose.y + by.y,
-                pose.scaleX + by.scaleX,
-                pose.scaleY + by.scaleY,
-                pose.rotation + by.rotation,
-                pose.alpha + by.alpha};
-        poses.push_back(pose);
+        poses.push_back(step->jump.value_or(poses.back()) + step->change);
         if (poses.size() > 1000) break;
     }
     return poses;

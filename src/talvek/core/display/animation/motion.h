@@ -17,6 +17,12 @@ using MotionPointer = std::shared_ptr<const Motion>;
 // Where an element is at one moment of a motion, relative to its source: an offset, factors and degrees.
 struct Pose {
     double x = 0, y = 0, scaleX = 1, scaleY = 1, rotation = 0, alpha = 1;
+
+    friend Pose operator+(const Pose& a, const Pose& b) {
+        return {
+            a.x + b.x,        a.y + b.y, a.scaleX + b.scaleX, a.scaleY + b.scaleY, a.rotation + b.rotation,
+            a.alpha + b.alpha};
+    }
 };
 
 // How one drawn thing moves, turns, grows and fades, drawn by an artist as a few key poses: a card entering

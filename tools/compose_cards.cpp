@@ -1,0 +1,247 @@
+// Composes the card art from drawn parts: a card and an icon for each recipe.
+//
+//     compose_cards content/cards GAME-FOLDER/art_assets
+//
+// content/cards/README.md tells how parts and recipes are written.
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+#include <iostream>
+#include <list>
+#include <map>
+#include <set>
+#include <sstream>
+#include <stdexcept>
+
+#include <nlohmann/json.hpp>
+#include <pugixml.hpp>
+
+namespace fs = std::filesystem;
+using Json = nlohmann::json;
+using pugi::xml_node;
+
+namespace {
+
+// What a card is made of. Of each slot ("hair", "weapon") there is one part, and of each material one colour.
+struct Recipe {
+    std::map<std::string, std::string> parts;
+    std::map<std::string, std::string> materials;
+    std::map<std::string, std::string> places;  // joint → where it stands
+
+    // What is named later replaces what was there: kingdom, then profession, quality, and the card itself.
+    void take(const Json& from) {
+        std::istringstream names(from.value("parts", ""));
+        for (std::string name; names >> name;) parts[name.substr(0, name.find('_'))] = name;
+        const auto merge = [&](const char* name, std::map<std::string, std::string>& into) {
+            if (!from.contains(name)) return;
+            for (const auto& [key, value] : from.at(name).items()) into[key] = value;
+        };
+        merge("colours", materials);
+        merge("places", places);
+    }
+};
+
+class Composer {
+  public:
+    explicit Composer(const fs::path& source) : book_(read(source / "book.json")) {
+        for (const auto& entry : fs::directory_iterator(source / "parts")) {
+            if (entry.path().extension() != ".svg") continue;
+            auto& file = files_.emplace_back();
+            if (const auto result = file.load_file(entry.path().c_str()); !result)
+                throw std::runtime_error(entry.path().string() + ": " + result.description());
+            for (const auto part : file.document_element().children("g")) {
+                if (!parts_.emplace(part.attribute("id").value(), part).second)
+                    throw std::runtime_error(std::string("two parts are named ") +
+                                             part.attribute("id").value());
+            }
+        }
+    }
+
+    static Json read(const fs::path& path) {
+        std::ifstream file(path);
+        if (!file) throw std::runtime_error(path.string() + " can't be read");
+        return Json::parse(file);
+    }
+
+    const Json& book() const { return book_; }
+
+    // `view` is the part of the card that is seen: all of it, or the head for an icon.
+    void write(const Recipe& recipe, const fs::path& path, const std::string& size, const std::string& view) {
+        recipe_ = &recipe;
+        sheens_.clear();
+        pugi::xml_document document;
+        auto svg = document.append_child("svg");
+        svg.append_attribute("xmlns") = "http://www.w3.org/2000/svg";
+        std::istringstream sides(size);
+        std::string width, height;
+        sides >> width >> height;
+        svg.append_attribute("width") = width.c_str();
+        svg.append_attribute("height") = height.c_str();
+        svg.append_attribute("viewBox") = view.c_str();
+        auto sheens = svg.append_child("defs");
+
+        for (const auto& layer : book_.at("layers")) {
+            if (layer.contains("glow") && recipe.materials.contains("glow")) {
+                for (const auto& line : layer.at("glow")) {
+                    for (const auto& around : book_.at("layers"))
+                        if (around.contains("outline")) drawLayer(svg, around, &line);
+                }
+            }
+            if (layer.contains("outline")) drawLayer(svg, layer, &layer.at("outline"));
+            drawLayer(svg, layer, nullptr);
+        }
+        for (const auto& material : sheens_) addSheen(sheens, material);
+        fs::create_directories(path.parent_path());
+        if (!document.save_file(path.c_str(), "", pugi::format_raw | pugi::format_no_declaration))
+            throw std::runtime_error(path.string() + " can't be written");
+    }
+
+  private:
+    // With a line, only the outlines of the shapes are drawn, in that line's colour and width.
+    void drawLayer(xml_node svg, const Json& layer, const Json* line) {
+        const std::string name = layer.at("name"), joint = layer.value("joint", "");
+        auto group = svg.append_child("g");
+        if (const auto place = recipe_->places.find(joint); place != recipe_->places.end())
+            group.append_attribute("transform") = place->second.c_str();
+        if (line) {
+            const std::string colour = line->at("colour");
+            group.append_attribute("fill") = colourOf(colour).c_str();
+            group.append_attribute("stroke") = colourOf(colour).c_str();
+            group.append_attribute("stroke-width") = line->at("width").get<double>();
+            group.append_attribute("stroke-linejoin") = "round";
+            if (line->contains("opacity")) {
+                group.append_attribute("stroke-opacity") = line->at("opacity").get<double>();
+                group.append_attribute("fill-opacity") = 0;
+            }
+        }
+        for (const std::string slot : book_.at("slots")) {
+            const auto chosen = recipe_->parts.find(slot);
+            if (chosen == recipe_->parts.end() || chosen->second == slot + "_none") continue;
+            const auto part = parts_.find(chosen->second);
+            if (part == parts_.end()) throw std::runtime_error("there is no part " + chosen->second);
+            for (const auto piece : part->second.children("g")) {
+                if (piece.attribute("layer").value() != name) continue;
+                if (line)
+                    copyOutline(piece, group);
+                else
+                    copy(piece, group);
+            }
+        }
+        if (!group.first_child()) svg.remove_child(group);
+    }
+
+    void copy(xml_node from, xml_node to) {
+        auto made = to.append_child(from.name());
+        for (const auto attribute : from.attributes()) {
+            const std::string name = attribute.name();
+            if (name == "layer" || name == "outline" || name == "mirror") continue;
+            const bool paint = name == "fill" || name == "stroke" || name == "stop-color";
+            made.append_attribute(name.c_str()) =
+                paint ? colourOf(attribute.value()).c_str() : attribute.value();
+        }
+        for (const auto child : from.children()) copy(child, made);
+        if (from.attribute("mirror")) {
+            auto other = to.append_copy(made);
+            other.append_attribute("transform") = "scale(-1 1)";
+        }
+    }
+
+    static void copyOutline(xml_node from, xml_node to) {
+        if (from.attribute("outline")) {
+            for (const bool mirrored : {false, true}) {
+                if (mirrored && !from.attribute("mirror")) continue;
+                auto made = to.append_child(from.name());
+                for (const char* name :
+                     {"d", "cx", "cy", "r", "rx", "ry", "x", "y", "width", "height", "transform"})
+                    if (const auto shape = from.attribute(name)) made.append_copy(shape);
+                if (mirrored) made.append_attribute("transform") = "scale(-1 1)";
+            }
+            return;
+        }
+        auto group = to.append_child("g");
+        if (const auto transform = from.attribute("transform")) group.append_copy(transform);
+        for (const auto child : from.children()) copyOutline(child, group);
+        if (!group.first_child()) {
+            to.remove_child(group);
+        } else if (from.attribute("mirror")) {
+            to.append_copy(group).append_attribute("transform") = "scale(-1 1)";
+        }
+    }
+
+    // "metal", "metal.lit", "metal.dark", "metal.deep", or "metal.sheen" for a fall of light over the shape.
+    std::string colourOf(const std::string& word) {
+        if (word.empty() || word == "none" || word[0] == '#' || word.starts_with("url(")) return word;
+        const auto dot = word.find('.');
+        const std::string material = word.substr(0, dot), tone = dot == word.npos ? "" : word.substr(dot + 1);
+        if (tone == "sheen") {
+            sheens_.insert(material);
+            return "url(#" + material + ")";
+        }
+        static const std::map<std::string, int> tones = {{"lit", 0}, {"", 1}, {"dark", 2}, {"deep", 3}};
+        return colours(material).at(tones.at(tone));
+    }
+
+    std::vector<std::string> colours(const std::string& material) const {
+        const auto chosen = recipe_->materials.find(material);
+        const std::string colour = chosen == recipe_->materials.end() ? material : chosen->second;
+        if (!book_.at("colours").contains(colour)) throw std::runtime_error("there is no colour " + colour);
+        return book_.at("colours").at(colour);
+    }
+
+    void addSheen(xml_node defs, const std::string& material) const {
+        auto gradient = defs.append_child("linearGradient");
+        gradient.append_attribute("id") = material.c_str();
+        gradient.append_attribute("x2") = 0.55;
+        gradient.append_attribute("y2") = 1;
+        const auto tones = colours(material);
+        const double offsets[] = {0, 0.4, 1};
+        for (int i = 0; i < 3; ++i) {
+            auto stop = gradient.append_child("stop");
+            stop.append_attribute("offset") = offsets[i];
+            stop.append_attribute("stop-color") = tones.at(i).c_str();
+        }
+    }
+
+    Json book_;
+    std::list<pugi::xml_document> files_;
+    std::map<std::string, xml_node> parts_;
+    const Recipe* recipe_ = nullptr;
+    std::set<std::string> sheens_;
+};
+
+}  // namespace
+
+int main(int count, char** words) {
+    if (count != 3) {
+        std::cerr << "compose_cards content/cards GAME-FOLDER/art_assets\n";
+        return 2;
+    }
+    const fs::path source = words[1], target = words[2];
+    std::string id;
+    try {
+        Composer composer(source);
+        const Json& book = composer.book();
+        for (const auto& kind : book.at("kinds")) {
+            const Json list = Composer::read(source / kind.at("list"));
+            for (const auto& card : list.at("cards")) {
+                id = card.at("id");
+                Recipe recipe;
+                recipe.take(kind);
+                for (const char* trait : {"kingdom", "mood", "pose", "profession", "sex", "family", "quality"}) {
+                    if (!card.contains(trait)) continue;
+                    const auto& value = card.at(trait);
+                    recipe.take(
+                        book.at(trait).at(value.is_string() ? value.get<std::string>() : value.dump()));
+                }
+                recipe.take(card);
+                const std::string file = id + ".svg", folder = kind.at("folder");
+                composer.write(recipe, target / "cards" / folder / file, "234 312", "0 0 234 312");
+                composer.write(recipe, target / "icons" / folder / card.value("icon", file), "96 96",
+                               card.value("view", kind.at("view").get<std::string>()));
+            }
+        }
+    } catch (const std::exception& error) {
+        std::cerr << id << ": " << error.what() << '\n';
+        return 1;
+    }
+}
