@@ -1,7 +1,7 @@
 #include "talvek/hero/hero_guard_data.h"
 
 #include "talvek/core/util/look_up.h"
-#include "talvek/hero/hero_data.h"
+#include "talvek/hero/hero.h"
 
 namespace talvek {
 namespace {
@@ -11,6 +11,11 @@ std::shared_ptr<const HeroGuardAttributeData> findParameter(
     const auto found =
         std::ranges::find_if(list, [&](const auto& entry) { return entry && entry->parameter == parameter; });
     return found == list.end() ? nullptr : *found;
+}
+
+int32_t readGuardQuality(const Hero& guard) {
+    const auto design = guard.readDesignData();
+    return design ? design->qualityInit : 0;
 }
 
 int32_t firstParameter(const std::vector<std::shared_ptr<HeroGuardAttributeData>>& list) {
@@ -41,6 +46,21 @@ int32_t HeroGuardAttributeStrategyData::readStrengthenMin() const {
     return firstParameter(strengthens);
 }
 
+double HeroGuardAttributeStrategyData::readAttributeAdd(const Hero& guard) const {
+    return sum(guard, &HeroGuardAttributeData::add);
+}
+
+double HeroGuardAttributeStrategyData::readAttributePercent(const Hero& guard) const {
+    return sum(guard, &HeroGuardAttributeData::percent);
+}
+
+double HeroGuardAttributeStrategyData::sum(const Hero& guard, double HeroGuardAttributeData::*value) const {
+    const auto quality = readQuality(readGuardQuality(guard));
+    const auto strengthen = readStrengthen(guard.strengthenLv);
+    const double sum = (quality ? (*quality).*value : 0) + (strengthen ? (*strengthen).*value : 0);
+    return std::floor(sum * 1000 + 0.5) / 1000;
+}
+
 std::shared_ptr<const HeroGuardAttributeStrategyData> HeroGuardDetailData::readAttributeStrategyData() const {
     return lookUp(HeroGuardManager::instance().attributeStrategys, attributeStrategyId);
 }
@@ -54,6 +74,17 @@ std::shared_ptr<const HeroGuardDetailData> HeroGuardData::readGuardDetailDataInd
         index -= static_cast<int32_t>(group->guards.size());
     }
     return nullptr;
+}
+
+std::shared_ptr<const HeroGuardDetailData> HeroGuardData::readGuardDetailData(int32_t masterQuality,
+                                                                              int32_t index,
+                                                                              const Hero& guard) const {
+    const auto place = readGuardDetailDataIndex(masterQuality, index);
+    const auto strategy = place ? place->readAttributeStrategyData() : nullptr;
+    return strategy && place->dataId == HeroManager::readHeroDataIdPrefix(guard.dataId) &&
+                   strategy->existData(readGuardQuality(guard))
+               ? place
+               : nullptr;
 }
 
 std::vector<std::shared_ptr<const HeroGuardDetailData>> HeroGuardData::readAllHeroGuardsDetailData() const {
@@ -75,6 +106,10 @@ int32_t HeroGuardExtraData::readQualityCommanding(int32_t quality) const {
 
 int32_t HeroGuardExtraData::readStengthenCommanding(int32_t strengthenLv) const {
     return lookUp(stengthenCommanding, strengthenLv);
+}
+
+int32_t HeroGuardExtraData::readCommanding(const Hero& guard) const {
+    return readQualityCommanding(readGuardQuality(guard)) + readStengthenCommanding(guard.strengthenLv);
 }
 
 std::shared_ptr<const HeroGuardData> HeroGuardManager::readHeroGuardData(std::string_view heroDataId) const {

@@ -120,8 +120,8 @@ struct SkillManager : DataManager<SkillManager, SkillData> {
     const std::vector<std::string>& readLvUpStrategys(const std::string& dataId) const;
     int32_t readSkillColor(int32_t level) const;
 
-    enum SkillKind : int32_t { COMBAT = 1, SPECIAL = 2 };
-    // Asks the server to raise a hero's skill by up to five materials. What can't succeed isn't sent.
+    // Asks the server to raise a hero's skill, of a type of CSkillLevelUpRequest, by up to five materials.
+    // What can't succeed isn't sent.
     void skillLevelup(const std::string& heroId, int32_t type,
                       const std::map<std::string, int32_t>& materials) const;
 
