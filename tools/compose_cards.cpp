@@ -152,7 +152,7 @@ class Composer {
                 if (mirrored && !from.attribute("mirror")) continue;
                 auto made = to.append_child(from.name());
                 for (const char* name :
-                     {"d", "cx", "cy", "r", "rx", "ry", "x", "y", "width", "height", "transform"})
+                     {"d", "cx", "cy", "r", "rx", "ry", "x", "y", "width", "height", "fill-rule", "transform"})
                     if (const auto shape = from.attribute(name)) made.append_copy(shape);
                 if (mirrored) made.append_attribute("transform") = "scale(-1 1)";
             }
@@ -182,8 +182,12 @@ class Composer {
     }
 
     std::vector<std::string> colours(const std::string& material) const {
-        const auto chosen = recipe_->materials.find(material);
-        const std::string colour = chosen == recipe_->materials.end() ? material : chosen->second;
+        std::string colour = material;
+        // A material may stand for another one: "disc" for "rank", and that for "blue light".
+        for (auto next = recipe_->materials.find(colour);
+             next != recipe_->materials.end() && next->second != colour;
+             next = recipe_->materials.find(colour))
+            colour = next->second;
         if (!book_.at("colours").contains(colour)) throw std::runtime_error("there is no colour " + colour);
         return book_.at("colours").at(colour);
     }
@@ -225,19 +229,27 @@ int main(int count, char** words) {
             const Json list = Composer::read(source / kind.at("list"));
             for (const auto& card : list.at("cards")) {
                 id = card.at("id");
-                Recipe recipe;
-                recipe.take(kind);
-                for (const char* trait : {"kingdom", "mood", "pose", "profession", "sex", "family", "quality"}) {
-                    if (!card.contains(trait)) continue;
-                    const auto& value = card.at(trait);
-                    recipe.take(
-                        book.at(trait).at(value.is_string() ? value.get<std::string>() : value.dump()));
+                const std::string folder = kind.at("folder"),
+                                  view = card.value("view", kind.at("view").get<std::string>());
+                const auto write = [&](const Json& quality, const std::string& name,
+                                       const std::string& icon) {
+                    Recipe recipe;
+                    recipe.take(kind);
+                    for (const char* trait : {"kingdom", "mood", "pose", "profession", "sex", "family"})
+                        if (card.contains(trait))
+                            recipe.take(book.at(trait).at(card.at(trait).get<std::string>()));
+                    recipe.take(book.at("quality").at(quality.dump()));
+                    recipe.take(card);
+                    composer.write(recipe, target / "cards" / folder / (name + ".svg"), "234 312",
+                                   "0 0 234 312");
+                    composer.write(recipe, target / "icons" / folder / (icon + ".svg"), "96 96", view);
+                };
+                if (kind.contains("editions")) {
+                    for (const auto& quality : kind.at("editions"))
+                        write(quality, id + "_0" + quality.dump(), id + "_0" + quality.dump());
+                } else {
+                    write(card.at("quality"), id, card.value("icon", id));
                 }
-                recipe.take(card);
-                const std::string file = id + ".svg", folder = kind.at("folder");
-                composer.write(recipe, target / "cards" / folder / file, "234 312", "0 0 234 312");
-                composer.write(recipe, target / "icons" / folder / card.value("icon", file), "96 96",
-                               card.value("view", kind.at("view").get<std::string>()));
             }
         }
     } catch (const std::exception& error) {

@@ -4,6 +4,7 @@
 //     draw_symbol GAME-FOLDER picture.png ExampleScreen --scale 2.25  as a large phone shows it
 //     draw_symbol GAME-FOLDER picture.png ExampleNotice@1 ExampleNotice@20 ExampleNotice@110
 //     draw_symbol GAME-FOLDER picture.png ui/example.xml              all symbols of a file on one sheet
+//     draw_symbol GAME-FOLDER picture.png clips/logo.clip             a packed clip
 //     draw_symbol GAME-FOLDER --check                                 what is wrong or missing in the files
 #include <cmath>
 #include <cstdlib>
@@ -13,8 +14,9 @@
 #include <vector>
 
 #include "stage/clip.h"
+#include "stage/clip_package.h"
 #include "stage/clock.h"
-#include "stage/event_loop.h"
+#include "stage/files.h"
 #include "stage/image.h"
 #include "stage/stage.h"
 #include "stage/symbols.h"
@@ -60,6 +62,11 @@ Options read(int count, char** words) {
 // "Name" or "Name@frame". A screen is cut to what the player sees of it, anything else is shown whole.
 NodePointer create(const std::string& wanted) {
     auto& symbols = World::current().get<Symbols>();
+    if (wanted.ends_with(".clip")) {
+        const auto file = World::current().get<Files>().read(wanted);
+        if (!file) throw std::runtime_error("There is no " + wanted + " in the game folder");
+        return ClipPackage(*file).create();
+    }
     const std::string name = wanted.substr(0, wanted.find('@'));
     const auto node = symbols.create(name);
     if (auto* clip = dynamic_cast<Clip*>(node.get())) {

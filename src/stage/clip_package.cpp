@@ -5,7 +5,6 @@
 
 #include "stage/button.h"
 #include "stage/clip.h"
-#include "stage/digest.h"
 #include "stage/image.h"
 #include "stage/log.h"
 #include "stage/picture_source.h"
@@ -26,12 +25,8 @@ constexpr size_t longestText = 50000;
 constexpr double largestText = 200;
 constexpr int mostNodes = 20000, deepestSymbols = 32;
 
-void append(Bytes& file, std::string_view text) {
-    file.insert(file.end(), text.begin(), text.end());
-}
-
-void appendNumber(Bytes& file, size_t number) {
-    for (int i = 0; i < 4; ++i) file.push_back(std::uint8_t(number >> (8 * i)));
+void appendNumber(std::string& file, size_t number) {
+    for (int i = 0; i < 4; ++i) file += char(number >> (8 * i));
 }
 
 struct Reader {
@@ -84,8 +79,7 @@ class ClipPackage::Source : public SymbolSource {
         for (const char* ending : {".svg", ".png", ".jpg"}) {
             const auto file = package_.files_.find(std::string(art) + ending);
             if (file == package_.files_.end()) continue;
-            known =
-                World::current().get<Pictures>().fromBytes(package_.id_ + "/" + file->first, file->second);
+            known = World::current().get<Pictures>().fromBytes("packed " + file->first, file->second);
             return known;
         }
         log(LogLevel::warning, "A clip file has no picture \"" + std::string(art) + "\"");
@@ -125,7 +119,7 @@ class ClipPackage::Source : public SymbolSource {
     int nodes_ = 0, depth_ = 0;
 };
 
-ClipPackage::ClipPackage(std::span<const std::uint8_t> file) : id_("clip " + md5Text(textOf(file))) {
+ClipPackage::ClipPackage(std::span<const std::uint8_t> file) {
     if (!textOf(file).starts_with(beginning)) {
         const auto head = file.first(std::min<size_t>(file.size(), 4096));
         if (!isBitmap(file) && !sizeFromHeader(Bytes(head.begin(), head.end())))
@@ -174,16 +168,15 @@ const Bytes* ClipPackage::font(std::string_view name) const {
 }
 
 Bytes packClip(const std::map<std::string, Bytes, std::less<>>& files) {
-    Bytes packed;
-    append(packed, beginning);
+    std::string packed(beginning);
     appendNumber(packed, files.size());
     for (const auto& [name, content] : files) {
         appendNumber(packed, name.size());
-        append(packed, name);
+        packed += name;
         appendNumber(packed, content.size());
-        packed.insert(packed.end(), content.begin(), content.end());
+        packed += textOf(content);
     }
-    return packed;
+    return Bytes(packed.begin(), packed.end());
 }
 
 }  // namespace stage

@@ -33,7 +33,6 @@ class ClipPackage {
   private:
     class Source;
 
-    std::string id_;  // the same content has the same pictures
     std::map<std::string, Bytes, std::less<>> files_;
     std::vector<SymbolPlanPointer> plans_;
     std::map<std::string, std::string, std::less<>> fonts_;  // name -> file

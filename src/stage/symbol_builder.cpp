@@ -74,6 +74,9 @@ class SymbolBuilder {
                 return makeText<TextField>(element, element.style, width, height);
             case Kind::input: {
                 auto input = makeText<InputField>(element, element.style, width, height);
+                // What is typed doesn't change the field's size. Unless it has one, it is a line high.
+                input->setGrowth(TextGrowth::none);
+                if (height == 0) input->setSize(width, input->textHeight());
                 input->setMultiline(element.multiline);
                 input->setMasked(element.password);
                 input->setHint(element.hint);
@@ -206,6 +209,9 @@ class SymbolBuilder {
     }
 
     static void place(Node& node, const Element& element) {
+        if (!element.across.end && !element.across.middle && !element.down.end && !element.down.middle) {
+            return node.setPosition(element.across.start.value_or(0), element.down.start.value_or(0));
+        }
         Rect bounds = node.bounds();  // around the position 0, 0
         // Short words in a wide field move the field, not themselves.
         if (element.kind == Element::Kind::text && element.across.length)

@@ -1,30 +1,34 @@
 #include "stage/symbol_file.h"
 
 #include <algorithm>
-#include <array>
-#include <charconv>
-#include <cmath>
 
 #include <pugixml.hpp>
+
+#include "stage/symbol_attributes.h"
 
 namespace stage {
 
 namespace {
 
-constexpr double furthest = 100000;
 constexpr int deepest = 64;
 
 struct Reader {
-    std::string_view content;
     const std::string& fileName;
     Styles& styles;
+    std::vector<ptrdiff_t> lines{0};  // where each begins
     SymbolFile result;
 
+    Reader(std::string_view content, const std::string& fileName, Styles& styles)
+        : fileName(fileName), styles(styles) {
+        for (size_t at = 0; (at = content.find('\n', at)) != content.npos;) lines.push_back(ptrdiff_t(++at));
+    }
+    SymbolAttributes attributesOf(pugi::xml_node node) {
+        return {node, fileName + ":" + std::to_string(line(node)) + ": ", styles, result.problems};
+    }
     void checkStyles(int where, std::string_view names);
     int line(pugi::xml_node node) const { return line(node.offset_debug()); }
     int line(ptrdiff_t offset) const {
-        const auto end = content.begin() + std::clamp<ptrdiff_t>(offset, 0, ptrdiff_t(content.size()));
-        return int(std::count(content.begin(), end, '\n')) + 1;
+        return int(std::upper_bound(lines.begin(), lines.end(), offset) - lines.begin());
     }
     void problem(int where, const std::string& what) {
         result.problems.push_back(fileName + ":" + std::to_string(where) + ": " + what);
@@ -39,164 +43,7 @@ struct Reader {
     void readMove(pugi::xml_node node, Element& element);
 };
 
-std::optional<double> toNumber(std::string_view text) {
-    if (text.starts_with('+')) text.remove_prefix(1);
-    double value = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-    if (error != std::errc() || end != text.data() + text.size() || !(std::abs(value) <= furthest))
-        return std::nullopt;
-    return value;
-}
-
-std::vector<std::string_view> words(std::string_view text) {
-    std::vector<std::string_view> found;
-    while (true) {
-        const size_t start = text.find_first_not_of(" \t\r\n");
-        if (start == text.npos) return found;
-        const size_t end = std::min(text.find_first_of(" \t\r\n", start), text.size());
-        found.push_back(text.substr(start, end - start));
-        text.remove_prefix(end);
-    }
-}
-
-template <class Value>
-using Choices = std::initializer_list<std::pair<std::string_view, Value>>;
-
-// The attributes of one element. What nobody asked for is a mistake of the writer, and is told at the end.
-class Attributes {
-  public:
-    Attributes(Reader& reader, pugi::xml_node node)
-        : reader_(reader), node_(node), line_(reader.line(node)) {}
-    ~Attributes() {
-        for (const auto& attribute : node_.attributes()) {
-            if (std::find(asked_.begin(), asked_.end(), attribute.name()) == asked_.end())
-                problem("<" + std::string(node_.name()) + "> has no \"" + attribute.name() + "\"");
-        }
-    }
-    Attributes(const Attributes&) = delete;
-    Attributes& operator=(const Attributes&) = delete;
-
-    int line() const { return line_; }
-    void problem(const std::string& what) { reader_.problem(line_, what); }
-
-    bool has(const char* name) { return bool(find(name)); }
-    std::string text(const char* name) { return find(name).value(); }
-
-    void read(const char* name, std::string& value) {
-        if (const auto given = find(name)) value = given.value();
-    }
-    void read(const char* name, std::optional<std::string>& value) {
-        if (const auto given = find(name)) value = given.value();
-    }
-    void read(const char* name, double& value) {
-        std::optional<double> number;
-        read(name, number);
-        if (number) value = *number;
-    }
-    void read(const char* name, std::optional<double>& value) {
-        const auto given = find(name);
-        if (!given) return;
-        if (const auto number = toNumber(given.value())) {
-            value = number;
-        } else {
-            unfit(name, "a number");
-        }
-    }
-    void read(const char* name, int& value) {
-        double number = value;
-        read(name, number);
-        if (number == std::floor(number) && number >= 0) {
-            value = int(number);
-        } else {
-            unfit(name, "a whole number");
-        }
-    }
-    void read(const char* name, bool& value) { choose(name, value, {{"yes", true}, {"no", false}}); }
-    void read(const char* name, std::optional<bool>& value) {
-        if (!has(name)) return;
-        bool plain = false;
-        read(name, plain);
-        value = plain;
-    }
-    void read(const char* name, Colour& value) {
-        std::optional<Colour> colour;
-        read(name, colour);
-        if (colour) value = *colour;
-    }
-    void read(const char* name, std::optional<Colour>& value) {
-        const auto given = find(name);
-        if (!given) return;
-        const std::string_view text = given.value();
-        const auto named = reader_.styles.colours.find(text);
-        uint32_t rgb = 0;
-        if (named != reader_.styles.colours.end()) {
-            value = named->second;
-        } else if (text.size() == 7 && text[0] == '#' &&
-                   std::from_chars(text.data() + 1, text.data() + 7, rgb, 16).ptr == text.data() + 7) {
-            value = Colour(rgb);
-        } else {
-            unfit(name, "a colour of the palette or #RRGGBB");
-        }
-    }
-    void read(const char* name, Corners& value) {
-        const auto given = find(name);
-        if (!given) return;
-        std::vector<double> sides;
-        for (const auto word : words(given.value())) sides.push_back(toNumber(word).value_or(-1));
-        if (sides.size() == 1) sides.resize(4, sides[0]);
-        if (sides.size() == 4 && *std::min_element(sides.begin(), sides.end()) >= 0) {
-            value = {sides[0], sides[1], sides[2], sides[3]};
-        } else {
-            unfit(name, "one size, or four: left, top, right, bottom");
-        }
-    }
-    template <class Value>
-    void choose(const char* name, Value& value, Choices<Value> choices) {
-        const auto given = find(name);
-        if (!given) return;
-        std::string allowed;
-        for (const auto& [word, meaning] : choices) {
-            if (word == given.value()) {
-                value = meaning;
-                return;
-            }
-            allowed += (allowed.empty() ? "" : ", ") + std::string(word);
-        }
-        unfit(name, "one of " + allowed);
-    }
-    // x="20", x="centre", x="centre-20"
-    void readSpan(const char* start, const char* end, const char* length, Span& span) {
-        read(end, span.end);
-        read(length, span.length);
-        const std::string given = text(start);
-        constexpr std::string_view centre = "centre";
-        if (given == centre) {
-            span.middle = 0;
-        } else if (given.starts_with(centre)) {
-            span.middle = toNumber(std::string_view(given).substr(centre.size()));
-            if (!span.middle) unfit(start, "a number or \"centre\", \"centre+10\"");
-        } else {
-            read(start, span.start);
-        }
-        if (span.length && *span.length < 0) unfit(length, "0 or more");
-        if (int(bool(span.start)) + int(bool(span.end)) + int(bool(span.length)) == 3)
-            problem(std::string("only two of ") + start + ", " + end + " and " + length + " can be kept");
-    }
-
-  private:
-    pugi::xml_attribute find(const char* name) {
-        asked_.push_back(name);
-        return node_.attribute(name);
-    }
-    void unfit(const char* name, const std::string& wanted) {
-        problem(std::string(name) + "=\"" + node_.attribute(name).value() + "\" should be " + wanted);
-    }
-
-    Reader& reader_;
-    pugi::xml_node node_;
-    int line_;
-    std::vector<std::string_view> asked_;
-};
+using Attributes = SymbolAttributes;
 
 void readTextStyle(Attributes& attributes, TextStyle& style) {
     auto& format = style.format;
@@ -255,7 +102,7 @@ void readPlace(Attributes& attributes, Element& element) {
         element.childrenTakeTaps = taps.second;
     }
     const std::string pivot = attributes.text("pivot");
-    const auto parts = words(pivot);
+    const auto parts = splitWords(pivot);
     const auto x = parts.size() == 2 ? toNumber(parts[0]) : std::nullopt,
                y = parts.size() == 2 ? toNumber(parts[1]) : std::nullopt;
     if (x && y) {
@@ -286,7 +133,7 @@ std::string trimmed(std::string text) {
 // ---------------------------------------------------------------- elements
 
 void Reader::checkStyles(int where, std::string_view names) {
-    for (const auto name : words(names)) {
+    for (const auto name : splitWords(names)) {
         if (!styles.texts.contains(name)) problem(where, "there is no text style " + std::string(name));
     }
 }
@@ -313,7 +160,7 @@ Element Reader::readElement(pugi::xml_node node, const Element& parent, int dept
     Element element;
     element.line = line(node);
     {
-        Attributes attributes(*this, node);
+        auto attributes = attributesOf(node);
         const auto kind = kinds().find(tag);
         const bool isLook =
             parent.kind == Kind::button && (tag == "up" || tag == "over" || tag == "down" || tag == "hit");
@@ -393,6 +240,7 @@ Element Reader::readElement(pugi::xml_node node, const Element& parent, int dept
 void Reader::readChildren(pugi::xml_node node, Element& element, int depth) {
     if (depth > deepest) return problem(line(node), "the elements stand too deep in one another");
     const bool hasText = element.kind == Element::Kind::text || element.kind == Element::Kind::input;
+    element.children.reserve(size_t(std::distance(node.begin(), node.end())));
     for (const auto& child : node.children()) {
         if (child.type() == pugi::node_pcdata || child.type() == pugi::node_cdata) {
             if (!hasText) problem(line(child), "a text must stand in <text>");
@@ -404,13 +252,18 @@ void Reader::readChildren(pugi::xml_node node, Element& element, int depth) {
             problem(line(child), std::string("<") + child.name() +
                                      "> can't stand in a text; with markup=\"yes\" write &lt;b>");
         } else {
-            element.children.push_back(readElement(child, element, depth + 1));
+            auto made = readElement(child, element, depth + 1);
+            const bool taken = !made.name.empty() &&
+                               std::any_of(element.children.begin(), element.children.end(),
+                                           [&](const Element& other) { return other.name == made.name; });
+            if (taken) problem(made.line, "there is a \"" + made.name + "\" here already");
+            element.children.push_back(std::move(made));
         }
     }
 }
 
 void Reader::readMove(pugi::xml_node node, Element& element) {
-    Attributes attributes(*this, node);
+    auto attributes = attributesOf(node);
     int from = 0, to = 0;
     attributes.read("from", from);
     attributes.read("to", to);
@@ -470,7 +323,7 @@ void Reader::readSymbol(pugi::xml_node node) {
     symbol->file = fileName;
     int frames = 0;
     {
-        Attributes attributes(*this, node);
+        auto attributes = attributesOf(node);
         attributes.read("name", symbol->name);
         attributes.read("class", symbol->className);
         attributes.read("width", symbol->root.across.length);
@@ -499,14 +352,14 @@ void Reader::readButton(pugi::xml_node node) {
 
 void Reader::readStyle(pugi::xml_node node) {
     const std::string_view tag = node.name();
-    Attributes attributes(*this, node);
+    auto attributes = attributesOf(node);
     const std::string name = attributes.text(tag == "frame" ? "art" : "name");
     if (name.empty()) attributes.problem("a style needs a name");
     if (tag == "colour") {
         attributes.read("is", styles.colours[name]);
     } else if (tag == "text") {
         TextStyle style;
-        checkStyles(attributes.line(), attributes.text("like"));
+        checkStyles(line(node), attributes.text("like"));
         style = styles.text(attributes.text("like"));
         readTextStyle(attributes, style);
         styles.texts[name] = style;
@@ -519,14 +372,14 @@ void Reader::readStyle(pugi::xml_node node) {
         attributes.read("down", style.down);
         attributes.read("disabled", style.disabled);
         attributes.read("text", style.text);
-        checkStyles(attributes.line(), style.text);
+        checkStyles(line(node), style.text);
         attributes.read("width", style.width);
         attributes.read("height", style.height);
         styles.buttons[name] = style;
     } else if (tag == "frame") {
         Corners corners;
         attributes.read("fixed", corners);
-        for (const auto art : words(name)) styles.frames[std::string(art)] = corners;
+        for (const auto art : splitWords(name)) styles.frames[std::string(art)] = corners;
     } else {
         attributes.problem("<" + std::string(tag) +
                            "> is no style; there are colour, text, button and frame");
@@ -547,7 +400,7 @@ void Reader::readTop(pugi::xml_node top) {
         } else if (std::string_view(node.name()) == "button") {
             readButton(node);
         } else if (std::string_view(node.name()) == "font") {
-            Attributes attributes(*this, node);
+            auto attributes = attributesOf(node);
             result.fonts[attributes.text("name")] = attributes.text("file");
         } else {
             problem(line(node), std::string("<") + node.name() + "> must stand in a <symbol>");
@@ -565,14 +418,14 @@ void TextStyle::merge(const TextStyle& over) {
 
 TextStyle Styles::text(std::string_view names) const {
     TextStyle whole;
-    for (const auto name : words(names)) {
+    for (const auto name : splitWords(names)) {
         if (const auto style = texts.find(name); style != texts.end()) whole.merge(style->second);
     }
     return whole;
 }
 
 SymbolFile readSymbols(std::string_view content, const std::string& fileName, Styles& styles) {
-    Reader reader{content, fileName, styles, {}};
+    Reader reader(content, fileName, styles);
     pugi::xml_document document;
     const auto parsed = document.load_buffer(content.data(), content.size());
     if (!parsed) {

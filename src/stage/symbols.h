@@ -47,6 +47,7 @@ class Symbols {
             }
         };
     }
+    bool hasClass(std::string_view name) const { return classes_.contains(name); }
     // Where texts with a key come from.
     void setTexts(std::function<std::string(std::string_view key)> texts) { texts_ = std::move(texts); }
     std::string text(std::string_view key) const { return texts_ ? texts_(key) : std::string(key); }

@@ -29,9 +29,8 @@ struct PlayTest : testing::Test, stage::Listener {
         GlobalTimer::instance().initialize(stage);
         link = &home.world.get<TCPLink>();
         link->cbConnected = {this, "connected", [this] { link->sendMsg(login); }};
-        link->addCallback(MessageType::S_LOGIN_RESPONSE, {this, "login", [this](Message& message) {
-                                                              user =
-                                                                  static_cast<SLoginResponse&>(message).user;
+        link->addCallback(MessageType::S_LOGIN_RESPONSE, {this, "login", [this](SLoginResponse& answer) {
+                                                              user = answer.user;
                                                               link->flushMsgs();
                                                           }});
         login.account = "practice@example.com";

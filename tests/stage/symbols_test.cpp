@@ -90,6 +90,7 @@ TEST(Symbols, MistakesAreToldWithTheirLineAndTheRestStands) {
           {"<holder><move x=\"3\"/></holder>", "a move needs to="},
           {"<holder><move to=\"9\" x=\"3\"/><move from=\"5\" to=\"12\" x=\"3\"/></holder>",
            "before the move"},
+          {"<box name=\"a\"/><box name=\"a\"/>", "a \"a\" here already"},
           {"<text style=\"titel\">A</text>", "no text style titel"},
           {"<holder>words</holder>", "must stand in <text>"},
           {"<holder>", "no proper XML"}}) {
@@ -175,6 +176,19 @@ TEST(Symbols, AButtonOfItsOwnServesManyScreens) {
     one.setEnabled(false);
     EXPECT_NEAR(one.child("label").y(), label.y, 0.01);
     EXPECT_EQ(one.state(), Button::Look::disabled);
+}
+
+TEST(Symbols, MasksCutWhatIsAroundThem) {
+    const tests::UiFolder game(R"(<ui><symbol name="A">
+        <holder name="window" x="10" y="10">
+          <area name="list" width="100" height="900"/><mask width="100" height="50"/>
+        </holder></symbol></ui>)");
+    tests::TestWorld test(game.path);
+    auto& stage = test.world.get<Stage>();
+    const auto symbol = test.world.get<Symbols>().create("A");
+    stage.ui()->addChild(symbol);
+    EXPECT_EQ(stage.touchedAt({50, 55}), symbol->find("window"));
+    EXPECT_EQ(stage.touchedAt({50, 65}), nullptr);
 }
 
 // What the game ships has no mistakes.

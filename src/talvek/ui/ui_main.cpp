@@ -1,0 +1,258 @@
+#include "talvek/ui/ui_main.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "stage/image.h"
+#include "stage/sound.h"
+#include "stage/symbols.h"
+#include "stage/world.h"
+#include "talvek/core/system/global_timer.h"
+#include "talvek/core/util/not_built.h"
+#include "talvek/core/util/utility.h"
+#include "talvek/ui/ui_constant.h"
+
+namespace talvek {
+namespace {
+
+constexpr double designWidth = 640, designHeight = 960;
+
+// The class of each panel, by the panel's id.
+const std::map<std::string_view, std::string_view> classDict = {
+#define PANEL(constant, id, ...) \
+    {id, std::string_view(__VA_ARGS__).empty() ? id : std::string_view(__VA_ARGS__)},
+#include "talvek/ui/panels.inc"
+#undef PANEL
+};
+
+bool isWritten(std::string_view key) {
+    const auto row = classDict.find(key);
+    if (row != classDict.end() && stage::World::current().get<stage::Symbols>().hasClass(row->second)) {
+        return true;
+    }
+    notBuilt(key);
+    return false;
+}
+
+std::shared_ptr<DisplayBase> makeLayer(std::string_view name) {
+    auto layer = stage::make<DisplayBase>();
+    layer->setName(std::string(name));
+    return layer;
+}
+
+}  // namespace
+
+UIMain& UIMain::instance() {
+    return stage::World::current().get<UIMain>();
+}
+
+UIMain::UIMain()
+    : layer02_(makeLayer("layer02")),
+      layer01_(makeLayer("layer01")),
+      bindAccountLayer_(makeLayer("bindAccountLayer")),
+      otherLayer_(makeLayer("otherLayer")),
+      layer0_(makeLayer("layer0")),
+      guideLayer_(makeLayer("guideLayer")),
+      announcementLayer_(makeLayer("announcementLayer")),
+      connectLayer_(makeLayer("connectLayer")),
+      layers_{layer02_, layer01_,    bindAccountLayer_,  otherLayer_,
+              layer0_,  guideLayer_, announcementLayer_, connectLayer_},
+      mask_(stage::make<stage::Box>(designWidth, designHeight)) {
+    setName("UIMain");
+    DisplayBase::setSize(designWidth, designHeight);
+    addChild(mask_);
+    setMask(mask_);
+    reDisplayAllChildren();
+    layer01_->setTakesTaps(false);
+    layer02_->setTakesTaps(false);
+}
+
+void UIMain::setSize(double width, double height) {
+    const double scale = std::min(width / designWidth, height / designHeight);
+    newWidth_ = width / scale;
+    newHeight_ = height / scale;
+    DisplayBase::setSize(newWidth_, newHeight_);
+    mask_->setSize(newWidth_, newHeight_);
+    layer01_->setSize(newWidth_, newHeight_);
+    layer02_->setSize(newWidth_, newHeight_);
+    setScale(scale);
+    Utility::debug(*this,
+                   "The design area is " + std::to_string(newWidth_) + " x " + std::to_string(newHeight_));
+}
+
+void UIMain::addedToStage() {
+    if (std::exchange(started_, true)) return;
+    GlobalTimer::instance().addCallback({this, &UIMain::start}, 50, GlobalTimer::Repeat::once);
+}
+
+void UIMain::start() {
+    invokeCallback(DisplayEvent(EVENT_GAME_INIT));
+}
+
+// ---------------------------------------------------------------- panels
+
+void UIMain::showPanel(std::string_view key, Bars bars) {
+    if (key == UiConstant::PANEL_FIGHT) {
+        hideCurrentPanel();
+        currPanelID_ = key;
+        return;
+    }
+    if (!getPanel(key) && !isWritten(key)) return;
+    hideCurrentPanel();
+    shown_ = createPanel(key);
+    shown_->setStatus(true);
+    (key == UiConstant::PANEL_SYSTEM_ANNOUNCEMENT ? announcementLayer_ : layer02_)->addChild(shown_);
+    currPanelID_ = key;
+    shown_->show();
+    showBar(UiConstant::UIMAIN_TOP, bars == Bars::top || bars == Bars::both);
+    showBottom(bars == Bars::bottom || bars == Bars::both);
+    if (key != UiConstant::PANEL_COVER && key != UiConstant::PANEL_LOGO) {
+        stage::Sound("music/scene_in.mp3").play();
+    }
+}
+
+// A module that is done with its panel has often dropped it already; then its screen only has to go.
+void UIMain::hideCurrentPanel() {
+    if (currPanelID_.empty() || currPanelID_ == UiConstant::PANEL_FIGHT) return;
+    if (const auto panel = getPanel(currPanelID_)) {
+        panel->hide();
+        panel->setStatus(false);
+    } else {
+        Utility::debug(*this, currPanelID_ + " has been dropped already.");
+    }
+    if (shown_) shown_->removeFromParent();
+    shown_ = nullptr;
+}
+
+void UIMain::showBottom(bool bShowBottom) {
+    showBar(UiConstant::UIMAIN_BOTTOM, bShowBottom);
+}
+
+void UIMain::showBar(std::string_view key, bool shown) {
+    if (shown) {
+        const auto bar = getClientPanel(key);
+        if (!bar) return;
+        layer01_->addChild(bar);
+        bar->show();
+    } else if (const auto bar = getPanel(key); bar && bar->parent() == layer01_.get()) {
+        bar->removeFromParent();
+        bar->hide();
+    }
+}
+
+UIMain::PanelPointer UIMain::getPanel(std::string_view key) const {
+    const auto panel = plDict_.find(key);
+    return panel == plDict_.end() ? nullptr : panel->second;
+}
+
+UIMain::PanelPointer UIMain::getClientPanel(std::string_view key) {
+    return createPanel(key);
+}
+
+UIMain::PanelPointer UIMain::createPanel(std::string_view key) {
+    if (auto panel = getPanel(key)) return panel;
+    if (!isWritten(key)) return nullptr;
+    auto panel = stage::World::current().get<stage::Symbols>().create<DisplayBase>(classDict.at(key));
+    plDict_.emplace(key, panel);
+    panel->setSize(newWidth_, newHeight_);
+    for (const std::string& event : panel->eventList()) {
+        if (const auto module = getCallback(event)) panel->addCallback(event, module);
+    }
+    return panel;
+}
+
+void UIMain::otherClass(std::string_view key) const {
+    throw std::logic_error(std::string(key) + " is not of the class that is asked for.");
+}
+
+void UIMain::deletePanel(std::string_view key) {
+    if (const auto panel = plDict_.find(key); panel != plDict_.end()) plDict_.erase(panel);
+}
+
+// ---------------------------------------------------------------- layers
+
+void UIMain::hideAllChildren() {
+    layer01_->removeFromParent();
+    layer02_->removeFromParent();
+}
+
+void UIMain::reDisplayAllChildren() {
+    for (const auto& layer : layers_) addChild(layer);
+}
+
+void UIMain::showBindAccountLayer() {
+    const auto panel = getClientPanel(UiConstant::PANEL_BIND_ACCOUNT);
+    if (!panel) return;
+    hideAllChildren();
+    bindAccountLayer_->removeChildren();
+    panel->show();
+    bindAccountLayer_->addChild(panel);
+}
+
+void UIMain::hideBindAccountLayer() {
+    bindAccountLayer_->removeChildren();
+    reDisplayAllChildren();
+}
+
+stage::NodePointer UIMain::panelBindAccount() const {
+    const auto panels = bindAccountLayer_->children();
+    return panels.empty() ? nullptr : panels.front();
+}
+
+UIMain::PanelPointer UIMain::showAlone(const LayerPointer& layer, std::string_view key) {
+    const auto panel = getClientPanel(key);
+    if (!panel) return nullptr;
+    layer->removeChildren();
+    layer->addChild(panel);
+    return panel;
+}
+
+void UIMain::showConfirmLayerPanel(std::string_view key) {
+    showAlone(layer0_, key);
+}
+
+void UIMain::hideConfirmLayerPanel() {
+    layer0_->removeChildren();
+}
+
+void UIMain::showPanelLotteryResult() {
+    showAlone(layer0_, UiConstant::PANEL_LOTTERY_RESULT);
+}
+
+void UIMain::showPanelFragmentResult() {
+    showAlone(layer0_, UiConstant::PANEL_FRAGMENT_RESULT);
+}
+
+void UIMain::showConfirmPanel() {
+    if (const auto panel = showAlone(layer0_, UiConstant::PANEL_CONFIRM)) panel->show();
+}
+
+void UIMain::showPanelNPCChatBox() {
+    showAlone(layer0_, UiConstant::PANEL_NPC_CHATBOX);
+}
+
+void UIMain::hidePanelNPCChatBox() {
+    layer0_->removeChildren();
+}
+
+void UIMain::showPanelSelectServer() {
+    showAlone(layer0_, UiConstant::PANEL_SELECTSERVER);
+}
+
+void UIMain::showOtherLayerPanel(std::string_view key) {
+    showAlone(otherLayer_, key);
+}
+
+void UIMain::hideOtherLayerPanel() {
+    otherLayer_->removeChildren();
+}
+
+void UIMain::showPanelAccountInput() {
+    showAlone(bindAccountLayer_, UiConstant::PANEL_ACCOUNT_INPUT);
+}
+
+void UIMain::hideBindAccountLayerPanel() {
+    bindAccountLayer_->removeChildren();
+}
+
+}  // namespace talvek

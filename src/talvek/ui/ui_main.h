@@ -1,0 +1,121 @@
+#pragma once
+
+#include <array>
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "talvek/core/display/display_base.h"
+
+namespace talvek {
+
+// The root of everything that the player sees but the battle scene. It fits the 640 x 960 design area to the
+// device, stacks eight layers, makes each panel when it is first asked for, and shows one screen at a time
+// with the bars that belong to it.
+//
+// It is also where panels and modules meet. A module registers here for the events that it handles; every
+// panel made from then on sends it those of its events.
+//
+//     auto& ui = UIMain::instance();
+//     ui.getClientPanel<PanelMail>(UiConstant::PANEL_MAIL).setMails(mails);
+//     ui.showPanel(UiConstant::PANEL_MAIL, UIMain::Bars::bottom);
+//
+// A panel whose class nobody has written yet is noted in the log, and nothing else happens.
+class UIMain : public DisplayBase {
+  public:
+    // Raised once, as soon as the root is seen: the start-up begins.
+    static constexpr const char* EVENT_GAME_INIT = "game_init";
+
+    using PanelPointer = std::shared_ptr<DisplayBase>;
+
+    static UIMain& instance();
+    UIMain();
+
+    // Fits the design area to that shape, and shows it at that size. One side of the logical area is as long
+    // as designed, the other as long or longer. Panels made from now on get its size; only the start calls
+    // this.
+    void setSize(double width, double height) override;
+    double getUIMainNewWidth() const { return newWidth_; }
+    double getUIMainNewHeight() const { return newHeight_; }
+
+    // ---- panels
+    enum class Bars { none = 0, top = 1, bottom = 2, both = 3 };
+    static Bars bars(bool top, bool bottom) { return Bars((top ? 1 : 0) + (bottom ? 2 : 0)); }
+
+    // The current screen makes way. The battle scene (PANEL_FIGHT) only takes its place.
+    void showPanel(std::string_view key, Bars bars = Bars::none);
+    void showBottom(bool bShowBottom);
+    const std::string& currentPanel() const { return currPanelID_; }
+
+    // The panel if it was made already, or none.
+    PanelPointer getPanel(std::string_view key) const;
+    template <class Panel>
+    std::shared_ptr<Panel> getPanel(std::string_view key) const {
+        return std::dynamic_pointer_cast<Panel>(getPanel(key));
+    }
+    // The panel, made if need be. None only while its class isn't written yet.
+    PanelPointer getClientPanel(std::string_view key);
+    template <class Panel>
+    Panel& getClientPanel(std::string_view key) {
+        auto panel = std::dynamic_pointer_cast<Panel>(getClientPanel(key));
+        if (!panel) otherClass(key);
+        return *panel;
+    }
+    // The next use makes a new one. A screen that is shown stays until the next one comes.
+    void deletePanel(std::string_view key);
+
+    // ---- while a battle or the account binding has the screen
+    void hideAllChildren();       // screens and bars leave as they are
+    void reDisplayAllChildren();  // and are back
+    void showBindAccountLayer();
+    void hideBindAccountLayer();
+    stage::NodePointer panelBindAccount() const;
+
+    // ---- one panel alone in a layer; what was there goes without being told
+    void showConfirmLayerPanel(std::string_view key);
+    void hideConfirmLayerPanel();
+    void showPanelLotteryResult();
+    void showPanelFragmentResult();
+    void showConfirmPanel();
+    void showPanelNPCChatBox();
+    void hidePanelNPCChatBox();
+    void showPanelSelectServer();
+    void showOtherLayerPanel(std::string_view key);
+    void hideOtherLayerPanel();
+    void showPanelAccountInput();
+    void hideBindAccountLayerPanel();
+
+  protected:
+    void addedToStage() override;
+
+  private:
+    using LayerPointer = std::shared_ptr<DisplayBase>;
+
+    void start();
+    [[noreturn]] void otherClass(std::string_view key) const;
+    PanelPointer createPanel(std::string_view key);
+    void hideCurrentPanel();
+    void showBar(std::string_view key, bool shown);
+    PanelPointer showAlone(const LayerPointer& layer, std::string_view key);
+
+    // From the bottom to the top.
+    LayerPointer layer02_;            // the screen
+    LayerPointer layer01_;            // the bars
+    LayerPointer bindAccountLayer_;   // binding or entering an account
+    LayerPointer otherLayer_;         // the choice of a formation or a server
+    LayerPointer layer0_;             // dialogs, short notices, results, a boss who speaks
+    LayerPointer guideLayer_;         // the tutorial
+    LayerPointer announcementLayer_;  // news, above everything that could be going on
+    LayerPointer connectLayer_;       // waiting for the server
+    std::array<LayerPointer, 8> layers_;
+
+    std::shared_ptr<stage::Box> mask_;
+    bool started_ = false;
+    double newWidth_ = 0, newHeight_ = 0;
+    std::map<std::string, PanelPointer, std::less<>> plDict_;
+    std::string currPanelID_;
+    PanelPointer shown_;  // the current screen, also when its module has dropped it since
+};
+
+}  // namespace talvek
