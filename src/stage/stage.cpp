@@ -148,11 +148,12 @@ NodePointer Stage::touchedAt(Point position) {
 }
 
 void Stage::raisePointer(std::string_view kind, const NodePointer& node, Point position, int finger,
-                         Node* pressed) {
+                         Node* pressed, Node* other) {
     PointerEvent event(kind);
     event.position = position;
     event.finger = finger;
     event.pressed = pressed;
+    event.other = other;
     (node ? *node : *root_).raise(event, Node::Bubbles::yes);
 }
 
@@ -161,8 +162,8 @@ void Stage::moveOver(Finger& finger, const NodePointer& node, Point position, in
     if (before == node) return;
     finger.over = node;
     const auto pressed = finger.pressed.lock();
-    if (before) raisePointer(on::leave, before, position, number, pressed.get());
-    if (node) raisePointer(on::enter, node, position, number, pressed.get());
+    if (before) raisePointer(on::leave, before, position, number, pressed.get(), node.get());
+    if (node) raisePointer(on::enter, node, position, number, pressed.get(), before.get());
 }
 
 void Stage::pointerPressed(Point position, int number) {

@@ -93,7 +93,7 @@ class Stage : public Listener {
     void resized();
     void moveOver(Finger& finger, const NodePointer& node, Point position, int number);
     void raisePointer(std::string_view kind, const NodePointer& node, Point position, int finger,
-                      Node* pressed = nullptr);
+                      Node* pressed = nullptr, Node* other = nullptr);
     void draw();
     struct Drawing {
         NodePointer node;
