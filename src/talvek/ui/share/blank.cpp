@@ -1,0 +1,11 @@
+#include "talvek/ui/share/blank.h"
+
+#include "talvek/ui/share/common_button.h"
+
+namespace talvek {
+
+Blank::Blank() : Box(100, 100, {}, 0) {
+    clickWhenTapped(*this);
+}
+
+}  // namespace talvek
