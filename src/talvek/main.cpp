@@ -6,9 +6,9 @@
 
 #include "stage/driver.h"
 #include "stage/stage.h"
-#include "stage/symbols.h"
 #include "stage/world.h"
-#include "talvek/ui/symbol_classes.h"
+#include "talvek/login/credential_store.h"
+#include "talvek/talvek_shell.h"
 
 namespace {
 
@@ -45,8 +45,8 @@ Options read(int argc, char** argv) {
         } else if (name == "--steps") {
             options.steps = value;
         } else if (name == "--size") {
-            if (std::sscanf(value.c_str(), "%dx%d", &options.width, &options.height) != 2 || options.width < 1 ||
-                options.height < 1) {
+            if (std::sscanf(value.c_str(), "%dx%d", &options.width, &options.height) != 2 ||
+                options.width < 1 || options.height < 1) {
                 throw std::invalid_argument(usage);
             }
         } else {
@@ -64,12 +64,8 @@ int run(const Options& options) {
     stage.open({"Talvek", options.width, options.height,
                 seen ? stage::Stage::Window::Screen::real : stage::Stage::Window::Screen::none});
 
-    talvek::addSymbolClasses(world.get<stage::Symbols>());
-    auto screen = world.get<stage::Symbols>().create("FirstScreen");
-    const double scale = std::min(stage.width() / 640, stage.height() / 960);
-    screen->setScale(scale);
-    screen->setPosition((stage.width() - 640 * scale) / 2, (stage.height() - 960 * scale) / 2);
-    stage.ui()->addChild(screen);
+    world.put<talvek::CredentialStore>(std::make_shared<talvek::Keyring>());
+    const talvek::TalvekShell shell;
 
     if (seen) {
         stage.run();

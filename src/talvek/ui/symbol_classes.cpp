@@ -3,18 +3,24 @@
 #include "stage/symbols.h"
 #include "talvek/core/display/util/share_number.h"
 #include "talvek/text/string_table.h"
+#include "talvek/ui/account/panel_register.h"
 #include "talvek/ui/animation/connecting_animation.h"
 #include "talvek/ui/animation/ui_animation.h"
 #include "talvek/ui/confirm/panel_common_confirm.h"
 #include "talvek/ui/confirm/panel_simple_confirm.h"
-#include "talvek/ui/share/panel_boss_chat_box.h"
-#include "talvek/ui/share/panel_npc_chat_box.h"
+#include "talvek/ui/pregame/cover_animation.h"
+#include "talvek/ui/pregame/panel_account_input.h"
+#include "talvek/ui/pregame/panel_cover.h"
+#include "talvek/ui/pregame/panel_logo.h"
+#include "talvek/ui/pregame/panel_select_server.h"
 #include "talvek/ui/share/amounts.h"
 #include "talvek/ui/share/blank.h"
 #include "talvek/ui/share/common_button.h"
 #include "talvek/ui/share/disable_style_simple_button.h"
 #include "talvek/ui/share/hero_title.h"
 #include "talvek/ui/share/multiple_select_list_panel.h"
+#include "talvek/ui/share/panel_boss_chat_box.h"
+#include "talvek/ui/share/panel_npc_chat_box.h"
 #include "talvek/ui/share/select_list_title.h"
 #include "talvek/ui/share/share_auto_bottom.h"
 #include "talvek/ui/share/share_border_text.h"
@@ -78,6 +84,12 @@ void addSymbolClasses(stage::Symbols& symbols) {
     // panels
     symbols.addClass<UIMainTop>("UIMainTop");
     symbols.addClass<UIMainBottom>("UIMainBottom");
+    symbols.addClass<CoverAnimation>("CoverAnimation");
+    symbols.addClass<PanelLogo>("PanelLogo");
+    symbols.addClass<PanelCover>("PanelCover");
+    symbols.addClass<PanelSelectServer>("PanelSelectServer");
+    symbols.addClass<PanelAccountInput>("PanelAccountInput");
+    symbols.addClass<PanelRegister>("PanelRegister");
 }
 
 }  // namespace talvek

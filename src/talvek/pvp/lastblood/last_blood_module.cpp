@@ -13,4 +13,8 @@ void LastBloodModule::requestBasicData(Panel) {
     notBuilt("LastBloodModule.requestBasicData");
 }
 
+void LastBloodModule::resetAfterConnection() {
+    notBuilt("LastBloodModule.resetAfterConnection");
+}
+
 }  // namespace talvek
