@@ -83,8 +83,9 @@ class Composer {
         for (const auto& layer : book_.at("layers")) {
             if (layer.contains("glow") && recipe.materials.contains("glow")) {
                 for (const auto& line : layer.at("glow")) {
-                    for (const auto& around : book_.at("layers"))
-                        if (around.contains("outline")) drawLayer(svg, around, &line);
+                    for (const std::string around : line.at("around"))
+                        for (const auto& other : book_.at("layers"))
+                            if (other.at("name") == around) drawLayer(svg, other, &line);
                 }
             }
             if (layer.contains("outline")) drawLayer(svg, layer, &layer.at("outline"));
@@ -107,11 +108,11 @@ class Composer {
             const std::string colour = line->at("colour");
             group.append_attribute("fill") = colourOf(colour).c_str();
             group.append_attribute("stroke") = colourOf(colour).c_str();
-            group.append_attribute("stroke-width") = line->at("width").get<double>();
+            group.append_attribute("stroke-width") = line->at("width").get<std::string>().c_str();
             group.append_attribute("stroke-linejoin") = "round";
             if (line->contains("opacity")) {
-                group.append_attribute("stroke-opacity") = line->at("opacity").get<double>();
-                group.append_attribute("fill-opacity") = 0;
+                group.append_attribute("stroke-opacity") = line->at("opacity").get<std::string>().c_str();
+                group.attribute("fill") = "none";
             }
         }
         for (const std::string slot : book_.at("slots")) {
@@ -141,31 +142,55 @@ class Composer {
         }
         for (const auto child : from.children()) copy(child, made);
         if (from.attribute("mirror")) {
-            auto other = to.append_copy(made);
-            other.append_attribute("transform") = "scale(-1 1)";
+            addMirrored(made, to);
         }
     }
 
+    // Outlines that stand alike become one path: that draws in half the time, and lines of light don't add
+    // up.
     static void copyOutline(xml_node from, xml_node to) {
         if (from.attribute("outline")) {
-            for (const bool mirrored : {false, true}) {
-                if (mirrored && !from.attribute("mirror")) continue;
-                auto made = to.append_child(from.name());
-                for (const char* name : {"d", "cx", "cy", "r", "rx", "ry", "x", "y", "width", "height",
-                                         "fill-rule", "transform"})
-                    if (const auto shape = from.attribute(name)) made.append_copy(shape);
-                if (mirrored) made.append_attribute("transform") = "scale(-1 1)";
-            }
+            addOutline(from, to, "");
+            if (from.attribute("mirror")) addOutline(from, to, "scale(-1 1)");
             return;
         }
-        auto group = to.append_child("g");
-        if (const auto transform = from.attribute("transform")) group.append_copy(transform);
-        for (const auto child : from.children()) copyOutline(child, group);
-        if (!group.first_child()) {
-            to.remove_child(group);
-        } else if (from.attribute("mirror")) {
-            to.append_copy(group).append_attribute("transform") = "scale(-1 1)";
+        auto group = to;
+        if (from.attribute("transform") || from.attribute("mirror")) {
+            group = to.append_child("g");
+            if (const auto transform = from.attribute("transform")) group.append_copy(transform);
         }
+        for (const auto child : from.children()) copyOutline(child, group);
+        if (group == to) return;
+        if (!group.first_child())
+            to.remove_child(group);
+        else if (from.attribute("mirror"))
+            addMirrored(group, to);
+    }
+
+    static void addOutline(xml_node from, xml_node to, std::string_view transform) {
+        const bool path = from.attribute("d") && !from.attribute("transform") && !from.attribute("fill-rule");
+        if (path) {
+            for (auto before : to.children("path")) {
+                if (before.attribute("fill-rule") || before.attribute("transform").value() != transform)
+                    continue;
+                before.attribute("d") =
+                    (before.attribute("d").value() + std::string(from.attribute("d").value())).c_str();
+                return;
+            }
+        }
+        auto made = to.append_child(from.name());
+        for (const char* name :
+             {"d", "cx", "cy", "r", "rx", "ry", "x", "y", "width", "height", "fill-rule", "transform"})
+            if (const auto shape = from.attribute(name)) made.append_copy(shape);
+        if (transform.empty()) return;
+        if (from.attribute("transform")) throw std::runtime_error("a shape is both moved and mirrored");
+        made.append_attribute("transform") = std::string(transform).c_str();
+    }
+
+    static void addMirrored(xml_node made, xml_node to) {
+        auto other = to.append_child("g");
+        other.append_attribute("transform") = "scale(-1 1)";
+        other.append_copy(made);
     }
 
     // "metal", "metal.lit", "metal.dark", "metal.deep", or "metal.sheen" for a fall of light over the shape.
@@ -221,9 +246,11 @@ class Composer {
 Recipe recipeOf(const Json& book, const Json& kind, const Json& card, const Json& quality) {
     Recipe recipe;
     recipe.take(kind);
-    for (const char* trait : {"kingdom", "mood", "pose", "profession", "sex", "family"})
-        if (card.contains(trait)) recipe.take(book.at(trait).at(card.at(trait).get<std::string>()));
-    if (!quality.is_null()) recipe.take(book.at("quality").at(quality.dump()));
+    for (const char* trait : {"kingdom", "mood", "pose", "quality", "profession", "sex", "family"}) {
+        const Json value = std::string(trait) == "quality" ? quality : card.value(trait, Json());
+        if (!value.is_null())
+            recipe.take(book.at(trait).at(value.is_string() ? value.get<std::string>() : value.dump()));
+    }
     recipe.take(card);
     return recipe;
 }

@@ -58,6 +58,7 @@ class Clip : public Node {
   private:
     friend class ClipPlayer;
     friend class SymbolBuilder;
+    friend class SymbolLayout;
 
     struct Moved {
         std::weak_ptr<Node> node;
@@ -71,6 +72,8 @@ class Clip : public Node {
     };
     void setTimeline(SymbolPlanPointer plan);
     void addMoved(const NodePointer& node, const std::vector<Move>& moves);
+    // The layout has moved the place that the timeline starts from.
+    void placeMoved(const Node& node, Point by);
     void begin(int from, int to, bool loops);
     void step(double now);
 

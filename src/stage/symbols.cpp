@@ -84,15 +84,15 @@ NodePointer Symbols::create(std::string_view name) {
     return node;
 }
 
-void Symbols::fill(Node& node, std::string_view symbol) {
+SymbolLayout Symbols::fill(Node& node, std::string_view symbol) {
     if (!making_.empty() && making_.back().name == symbol) making_.back().filled = &node;
     const auto plan = plans_.find(symbol);
     if (plan == plans_.end()) {
         node.addChild(createPicture(symbol));
-        return;
+        return {};
     }
     ShippedSource source(*this);
-    buildSymbol(node, plan->second, source);
+    return buildSymbol(node, plan->second, source);
 }
 
 std::vector<std::string> Symbols::missing() const {
