@@ -8,8 +8,10 @@
 
 #include "stage/driver.h"
 #include "stage/image.h"
+#include "stage/stage.h"
 #include "stage/symbols.h"
 #include "stage/text_field.h"
+#include "stage/world.h"
 #include "talvek/core/system/global_timer.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/animation/level_open_animation.h"
