@@ -36,6 +36,7 @@ class Symbols {
     SymbolLayout fill(Node& node, std::string_view symbol);
     // A picture that knows which of its parts keep their size.
     std::shared_ptr<Image> createPicture(std::string_view art);
+    Corners cornersOf(std::string_view art) const;
 
     // A symbol whose class (or, without one, whose name) is this one becomes an object of the class. The
     // class is made without arguments, or with the symbol's name, which serves those that several symbols
