@@ -3,12 +3,18 @@
 #include "stage/world.h"
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/core/util/not_built.h"
+#include "talvek/game/connection_notices.h"
 #include "talvek/text/string_table.h"
 
 namespace talvek {
 
 LoginModule& LoginModule::instance() {
     return stage::World::current().get<LoginModule>();
+}
+
+void LoginModule::initModule(DisplayBase&) {
+    auto& notices = stage::World::current().get<ConnectionNotices>();
+    notices.askToReconnect = {this, &LoginModule::showDisconnected};
 }
 
 void LoginModule::showDisconnected() {

@@ -8,6 +8,7 @@ namespace talvek {
 class LoginModule : public Module {
   public:
     static LoginModule& instance();
+    void initModule(DisplayBase& ui) override;
 
     // The server is out of reach; the player decides when to try again.
     void showDisconnected();

@@ -83,7 +83,9 @@ void PanelCommonConfirm::setConfirmBtnContent(const ConfirmUiData& uiData) {
 void PanelCommonConfirm::showConfirmBtn(const std::vector<CommonConfirmBtn>& btn) {
     ++question_;
     auto& row = child("btnMc");
+    row.setScale(1);
     layRow(row, btn, bottomGap);
+    row.setScale(std::min(1.0, (width_ - 32) / std::max(row.width(), 1.0)));
     row.setX(int((width_ - row.width()) / 2));
 }
 
