@@ -1,6 +1,7 @@
 #include "talvek/confirm/confirm_module.h"
 
 #include "stage/text_field.h"
+#include "talvek/core/display/control/scroll_panel.h"
 #include "talvek/ui/confirm/panel_common_confirm.h"
 #include "talvek/ui/ui_constant.h"
 #include "tests/support/shell_world.h"
@@ -164,7 +165,19 @@ TEST_F(ConfirmModuleTest, ContentStacksWhatIsAskedFor) {
     confirm.showConfirmPanel(data);
     arrive();
     EXPECT_EQ(home.driver.node("ConfrimContent.cash").y(), 0);
-    EXPECT_FALSE(home.driver.sees("ScrollPanel"));
+}
+
+TEST_F(ConfirmModuleTest, ALongTaleScrolls) {
+    for (const int lines : {5, 40}) {
+        std::string tale;
+        for (int i = 0; i < lines; ++i) tale += "A long march, and a longer one home.\n";
+        confirm.showSimpleConfirmPanel("News", tale);
+        arrive();
+        const auto& content = home.driver.node("PanelCommonConfirm.content");
+        EXPECT_EQ(dynamic_cast<ScrollPanel*>(content.children().front().get()) != nullptr, lines == 40);
+        EXPECT_LE(content.height(), 960 - 369);
+        EXPECT_GE(content.y(), 135);
+    }
 }
 
 TEST_F(ConfirmModuleTest, NoticesComeOneAfterAnotherAndTakeADialogsPlace) {
