@@ -220,6 +220,7 @@ void showScreen(stage::Driver& driver, int width, int height) {
     ui.getClientPanel<UIMainTop>(UiConstant::UIMAIN_TOP).initUITop(player());
     ui.getClientPanel<UIMainBottom>(UiConstant::UIMAIN_BOTTOM).setBtnMallIsEnabled(false, 10);
     driver.step(700);
+    driver.tap("mouse_mc");
     driver.tap("mallMouse");
     driver.step(600);
 }
