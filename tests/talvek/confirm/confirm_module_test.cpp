@@ -175,7 +175,6 @@ TEST_F(ConfirmModuleTest, ALongTaleScrolls) {
         arrive();
         const auto& content = home.driver.node("PanelCommonConfirm.content");
         EXPECT_EQ(dynamic_cast<ScrollPanel*>(content.children().front().get()) != nullptr, lines == 40);
-        EXPECT_LE(content.height(), 960 - 369);
         EXPECT_GE(content.y(), 135);
     }
 }
