@@ -107,7 +107,7 @@ void UIMain::showPanel(std::string_view key, Bars bars) {
     }
     if (!getPanel(key) && !isWritten(key)) return;
     hideCurrentPanel();
-    shown_ = createPanel(key);
+    shown_ = getClientPanel(key);
     shown_->setStatus(true);
     (key == UiConstant::PANEL_SYSTEM_ANNOUNCEMENT ? announcementLayer_ : layer02_)->addChild(shown_);
     currPanelID_ = key;
@@ -154,10 +154,6 @@ UIMain::PanelPointer UIMain::getPanel(std::string_view key) const {
 }
 
 UIMain::PanelPointer UIMain::getClientPanel(std::string_view key) {
-    return createPanel(key);
-}
-
-UIMain::PanelPointer UIMain::createPanel(std::string_view key) {
     if (auto panel = getPanel(key)) return panel;
     if (!isWritten(key)) return nullptr;
     auto panel = stage::World::current().get<stage::Symbols>().create<DisplayBase>(classDict.at(key));

@@ -2,6 +2,7 @@
 
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/game/constant.h"
+#include "talvek/ui/share/panel_npc_chat_box.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main_top.h"
 #include "talvek/ui/ui_main_top_data.h"
@@ -61,6 +62,7 @@ struct TentPanel : DisplayBase {
 };
 
 TEST_P(AspectTest, NothingIsCutOrCovered) {
+    home.stage.setFrameRate(12);  // frames of this size take long without a graphics card
     home.world.get<stage::Symbols>().addClass<TentPanel>(UiConstant::PANEL_HOME);
     UIMainTopData player;
     player.kingdom = Constant::ALLIANCE_SHU;
@@ -122,8 +124,18 @@ TEST_P(AspectTest, NothingIsCutOrCovered) {
     home.ui.showPanelBossChatBox(
         figure, "Xu Yanmei",
         "Who dares to ride against me? Send ten thousand men, and I shall send them back.");
-    driver.step(1000);
+    driver.step(450);
     save("boss");
+    home.ui.hidePanelBossChatBox();
+
+    auto adviser = stage::make<PanelNPCChatBox>();
+    adviser->setPic(stage::make<stage::Image>(
+        home.world.get<stage::Pictures>().file("art_assets/cards/hero/p0046_01.svg")));
+    adviser->setText("Do not lose heart. Strengthen your heroes, and try once more.");
+    adviser->setPosition(20, 300);
+    home.ui.child("otherLayer").addChild(adviser);
+    driver.step(450);
+    save("adviser");
 }
 
 INSTANTIATE_TEST_SUITE_P(Screens, AspectTest,

@@ -54,7 +54,7 @@ TEST_F(OverlaysTest, AGuideLetsOnlyItsSpotBeTapped) {
     ui.child("layer02").addChild(under);
 
     ui.showPanelGuideRectangle(10, 20, note("first"));
-    ui.showPanelGuideCircle(-98, 648, note("second"), UIMain::Upright::fromBottom);
+    ui.showPanelGuideCircle(-98, 648, note("second"), UIMain::Edge::bottom);
     EXPECT_EQ(driver.node("guideLayer").children().size(), 1);
     EXPECT_NEAR(driver.node("guide").y(), 825.78, 0.01);
     ui.showPanelGuideCircle(100, 648, note("third"));

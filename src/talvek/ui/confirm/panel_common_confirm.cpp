@@ -106,7 +106,6 @@ void PanelCommonConfirm::answer(const CommonConfirmBtn& button) {
     const int question = question_;
     if (answered_ == question) return;
     answered_ = question;
-    const auto held = shared_from_this();
     button.cb();
     if (question_ == question && onStage()) {
         invokeCallback(DisplayEvent(EVENT_PANEL_COMMON_CONFIRM_DEFAULT_CLICK));
