@@ -36,6 +36,8 @@ TEST_F(ConfirmModuleTest, AnAnswerRunsOnceAndThenTheDialogGoes) {
     arrive();
     EXPECT_TRUE(sees("Well?"));
     EXPECT_FALSE(home.driver.sees("BtnCancel"));
+    EXPECT_TRUE(home.driver.node("layer0").contains(home.stage.touchedAt({320, 500}).get()))
+        << "the screens beneath can't be tapped";
     home.driver.tap("BtnConfirm");
     home.driver.tap("BtnConfirm");  // still there, on its way out
     home.driver.tap("BtnBack");
