@@ -50,7 +50,7 @@ stage::Symbols& symbols() {
 
 UIMainTopData player() {
     UIMainTopData data;
-    data.nickname = "Lady Sun";
+    data.nickname = "Lady Mei";
     data.rank = "Lieutenant";
     data.level = 9;
     data.energy = 4;
@@ -138,10 +138,10 @@ void fill(Sheet& sheet) {
         bar.setLvupExp(0.75);
     });
     sheet.newRow();
-    sheet.add<HeroTitle>("HeroTitle01", [](HeroTitle& title) { title.setInfo("Zhao Yun", 12); });
+    sheet.add<HeroTitle>("HeroTitle01", [](HeroTitle& title) { title.setInfo("Ren Hu", 12); });
     sheet.add<HeroTitle>("HeroTitle02", [](HeroTitle& title) {
         title.setNameColor(0xC068CF);
-        title.setInfo("Zhuge Liang");
+        title.setInfo("Master Yuan");
     });
     sheet.add<SharePriceMoney>("SharePriceMoney", [](SharePriceMoney& price) { price.setPrice(12'500); });
     sheet.newRow();

@@ -11,7 +11,7 @@ namespace {
 
 UIMainTopData playerOfLevel9() {
     UIMainTopData data;
-    data.nickname = "Lady Sun";
+    data.nickname = "Lady Mei";
     data.rank = "Lieutenant";
     data.level = 9;
     data.energy = 4;
@@ -52,7 +52,7 @@ TEST_F(BarsTest, TheTopShowsThePlayer) {
     EXPECT_EQ(shown("ui_top_energynum"), "4/60");
     EXPECT_EQ(shown("energy_regen_time"), "04:10");
     EXPECT_EQ(shown("ui_top_money"), "12450");
-    EXPECT_EQ(top.child<ShareBorderText>("ui_top_name").txt(), "Lady Sun");
+    EXPECT_EQ(top.child<ShareBorderText>("ui_top_name").txt(), "Lady Mei");
     EXPECT_NEAR(top.child("ui_top_energybar").width(), 430 * 4 / 60.0, 0.01);
     EXPECT_TRUE(top.find("topbg.topbg_wu"));
 

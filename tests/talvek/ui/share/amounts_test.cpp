@@ -47,10 +47,10 @@ TEST_F(AmountsTest, ACostIsRedWhenItIsTooHigh) {
 TEST_F(AmountsTest, ANameAndItsStrengthStandInTheMiddleTogether) {
     HeroTitle title("HeroTitle02");
     auto &name = title.child("hero_name"), &level = title.child("strengthenLv");
-    title.setInfo("Zhao Yun");
+    title.setInfo("Ren Hu");
     EXPECT_EQ(name.x(), 8 + int((280 - name.width()) / 2));
     EXPECT_FALSE(level.visible());
-    title.setInfo("Zhao Yun", 3);
+    title.setInfo("Ren Hu", 3);
     EXPECT_EQ(name.x(), 8 + int((280 - name.width() - level.width()) / 2));
     EXPECT_EQ(level.x(), name.x() + name.width() + 3);
 }
