@@ -70,8 +70,9 @@ void GpuMain::drawBg2D(int width, int height) {
     const double left = (width - centre) / 2.0;
     auto& symbols = stage::World::current().get<stage::Symbols>();
     bg = stage::make<stage::Node>("bg");
-    const auto picture = symbols.createPicture("UIBackground");
-    picture->setSize(centre, height);
+    const auto picture = symbols.create("UIBackground");
+    picture->setWidth(centre);
+    picture->setHeight(height);
     picture->setX(left);
     bg->addChild(picture);
     if (left < 1) return;

@@ -51,7 +51,7 @@ class ConfirmModule : public Module {
     void onShown();
     void onUIClickDefault();
     std::vector<CommonConfirmBtn> confirmBtn(const ConfirmUiData& uiData) const;
-    std::vector<CommonConfirmBtn> closeBtn() const { return {{}}; }
+    std::vector<CommonConfirmBtn> closeBtn() const { return {CommonConfirmBtn()}; }
 
     void useEnergyItem(const std::string& itemId);
     void onBack();

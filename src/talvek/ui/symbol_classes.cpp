@@ -6,6 +6,7 @@
 #include "talvek/ui/account/panel_register.h"
 #include "talvek/ui/animation/connecting_animation.h"
 #include "talvek/ui/animation/ui_animation.h"
+#include "talvek/ui/card/share_props_card.h"
 #include "talvek/ui/confirm/panel_common_confirm.h"
 #include "talvek/ui/confirm/panel_simple_confirm.h"
 #include "talvek/ui/pregame/cover_animation.h"
@@ -42,12 +43,6 @@ void addSymbolClasses(stage::Symbols& symbols) {
     // One line for each class.
     symbols.addClass<UIAnimation>("UIAnimation");
     symbols.addClass<UIAutoAnimation>("UIAutoAnimation");
-
-    symbols.addClass<ConnectingAnimation>("ConnectingAnimation");
-    symbols.addClass<PanelCommonConfirm>("PanelCommonConfirm");
-    symbols.addClass<PanelSimpleConfirm>("PanelSimpleConfirm");
-    symbols.addClass<PanelBossChatBox>("PanelBossChatBox");
-    symbols.addClass<PanelNPCChatBox>("PanelNPCChatBox");
     symbols.addClass<ShareNumber>("ShareNumber");
     symbols.addClass<ShareBorderText>("ShareBorderText");
     symbols.addClass<ShareText>("ShareText");
@@ -62,6 +57,7 @@ void addSymbolClasses(stage::Symbols& symbols) {
     symbols.addClass<ShareOffAndOn>("ShareOffAndOn");
 
     // widgets that show something
+    symbols.addClass<SharePropsCard>("SharePropsCard");
     symbols.addClass<PlusIcon>("PlusIcon");
     for (const auto* grid : {"ShareYellowSmallGrid9", "ShareYellowCommonGrid9", "ShareYellowCommon2Grid9",
                              "ShareYellowLargeGrid9"})
@@ -84,6 +80,11 @@ void addSymbolClasses(stage::Symbols& symbols) {
     // panels
     symbols.addClass<UIMainTop>("UIMainTop");
     symbols.addClass<UIMainBottom>("UIMainBottom");
+    symbols.addClass<ConnectingAnimation>("ConnectingAnimation");
+    symbols.addClass<PanelCommonConfirm>("PanelCommonConfirm");
+    symbols.addClass<PanelSimpleConfirm>("PanelSimpleConfirm");
+    symbols.addClass<PanelBossChatBox>("PanelBossChatBox");
+    symbols.addClass<PanelNPCChatBox>("PanelNPCChatBox");
     symbols.addClass<CoverAnimation>("CoverAnimation");
     symbols.addClass<PanelLogo>("PanelLogo");
     symbols.addClass<PanelCover>("PanelCover");

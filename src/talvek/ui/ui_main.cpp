@@ -4,13 +4,13 @@
 #include <stdexcept>
 
 #include "stage/image.h"
-#include "stage/sound.h"
 #include "stage/symbols.h"
 #include "stage/world.h"
 #include "talvek/core/system/global_timer.h"
 #include "talvek/core/util/not_built.h"
 #include "talvek/core/util/utility.h"
 #include "talvek/game/connection_notices.h"
+#include "talvek/sound/sound_manager.h"
 #include "talvek/ui/dialog_layer.h"
 #include "talvek/ui/ui_constant.h"
 
@@ -107,7 +107,7 @@ void UIMain::showPanel(std::string_view key, Bars bars) {
     }
     if (!getPanel(key) && !isWritten(key)) return;
     hideCurrentPanel();
-    shown_ = createPanel(key);
+    shown_ = getClientPanel(key);
     shown_->setStatus(true);
     (key == UiConstant::PANEL_SYSTEM_ANNOUNCEMENT ? announcementLayer_ : layer02_)->addChild(shown_);
     currPanelID_ = key;
@@ -115,7 +115,7 @@ void UIMain::showPanel(std::string_view key, Bars bars) {
     showBar(UiConstant::UIMAIN_TOP, bars == Bars::top || bars == Bars::both);
     showBottom(bars == Bars::bottom || bars == Bars::both);
     if (key != UiConstant::PANEL_COVER && key != UiConstant::PANEL_LOGO) {
-        stage::Sound("music/scene_in.mp3").play();
+        SoundManager::instance().play(SoundManager::MUSIC_SCENE_IN);
     }
 }
 
@@ -154,10 +154,6 @@ UIMain::PanelPointer UIMain::getPanel(std::string_view key) const {
 }
 
 UIMain::PanelPointer UIMain::getClientPanel(std::string_view key) {
-    return createPanel(key);
-}
-
-UIMain::PanelPointer UIMain::createPanel(std::string_view key) {
     if (auto panel = getPanel(key)) return panel;
     if (!isWritten(key)) return nullptr;
     auto panel = stage::World::current().get<stage::Symbols>().create<DisplayBase>(classDict.at(key));

@@ -57,7 +57,7 @@ class UIMain : public DisplayBase {
     std::shared_ptr<Panel> getPanel(std::string_view key) const {
         return std::dynamic_pointer_cast<Panel>(getPanel(key));
     }
-    // The panel, made if need be. None only while its class isn't written yet.
+    // The panel, made if need be; it is shown by others. None only while its class isn't written yet.
     PanelPointer getClientPanel(std::string_view key);
     template <class Panel>
     Panel& getClientPanel(std::string_view key) {
@@ -105,11 +105,11 @@ class UIMain : public DisplayBase {
     void hideConnectingAnimation();
 
     // ---- the tutorial: one guide at a time, and only its spot takes taps
-    enum class Upright { fromTop, fromBottom };  // where y counts from on tall screens
+    enum class Edge { top, bottom };  // of a taller screen, that the spot keeps its distance from
     void showPanelGuideRectangle(double x, double y, Callback hideCb);
-    void showPanelGuideCircle(double x, double y, Callback hideCb, Upright upright = Upright::fromTop);
+    void showPanelGuideCircle(double x, double y, Callback hideCb, Edge edge = Edge::top);
     void showPanelGuideNoClick(double x, double y, PanelGuide::Shape shape, Callback hideCb,
-                               Upright upright = Upright::fromTop);
+                               Edge edge = Edge::top);
     // He appears once his portrait is there.
     void showPanelGuideBossChat(const std::string& iconUrl, const std::string& name, const std::string& txt,
                                 Callback cb = {}, Callback hidecb = {});
@@ -123,13 +123,12 @@ class UIMain : public DisplayBase {
 
     void start();
     [[noreturn]] void otherClass(std::string_view key) const;
-    PanelPointer createPanel(std::string_view key);
     void hideCurrentPanel();
     void showBar(std::string_view key, bool shown);
     PanelPointer showAlone(const LayerPointer& layer, std::string_view key);
     void onBossChatBoxHidden();
     void showGuide(std::string_view key, double x, double y, PanelGuide::Shape shape, Callback hideCb);
-    double guideY(double y, Upright upright) const;
+    double guideY(double y, Edge edge) const;
     void showSpeaker(const std::shared_ptr<GuideSpeaker>& speaker, stage::NodePointer portrait);
 
     // From the bottom to the top.

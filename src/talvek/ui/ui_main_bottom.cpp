@@ -85,13 +85,11 @@ void UIMainBottom::slideTo(int x) {
 void UIMainBottom::slide() {
     auto& highlight = child("btn_highlight_bg");
     for (int i = steppers_; i > 0; --i) {
-        const double way = iconBgTarget_ - highlight.x();
-        if (way * way > 1) {
-            highlight.setX(highlight.x() + way / 1.8);
-        } else {
-            highlight.setX(iconBgTarget_);
-            --steppers_;
-        }
+        highlight.setX(highlight.x() + (iconBgTarget_ - highlight.x()) / 1.8);
+        const double rest = iconBgTarget_ - highlight.x();
+        if (rest * rest > 1) continue;
+        highlight.setX(iconBgTarget_);
+        --steppers_;
     }
     if (steppers_ > 0) return;
     GlobalTimer::instance().removeCallback(sliding_);

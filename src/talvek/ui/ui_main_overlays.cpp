@@ -64,22 +64,21 @@ void UIMain::hideConnectingAnimation() {
 
 // ---------------------------------------------------------------- the tutorial
 
-double UIMain::guideY(double y, Upright upright) const {
-    return upright == Upright::fromBottom ? newHeight_ - 960 + y : y;
+double UIMain::guideY(double y, Edge edge) const {
+    return edge == Edge::bottom ? newHeight_ - 960 + y : y;
 }
 
 void UIMain::showPanelGuideRectangle(double x, double y, Callback hideCb) {
     showGuide(UiConstant::PANEL_GUIDE_RECTANGLE, x, y, PanelGuide::Shape::rectangle, std::move(hideCb));
 }
 
-void UIMain::showPanelGuideCircle(double x, double y, Callback hideCb, Upright upright) {
-    showGuide(UiConstant::PANEL_GUIDE_CIRCLE, x, guideY(y, upright), PanelGuide::Shape::circle,
+void UIMain::showPanelGuideCircle(double x, double y, Callback hideCb, Edge edge) {
+    showGuide(UiConstant::PANEL_GUIDE_CIRCLE, x, guideY(y, edge), PanelGuide::Shape::circle,
               std::move(hideCb));
 }
 
-void UIMain::showPanelGuideNoClick(double x, double y, PanelGuide::Shape shape, Callback hideCb,
-                                   Upright upright) {
-    showGuide(UiConstant::PANEL_GUIDE_NO_CLICK, x, guideY(y, upright), shape, std::move(hideCb));
+void UIMain::showPanelGuideNoClick(double x, double y, PanelGuide::Shape shape, Callback hideCb, Edge edge) {
+    showGuide(UiConstant::PANEL_GUIDE_NO_CLICK, x, guideY(y, edge), shape, std::move(hideCb));
 }
 
 void UIMain::showGuide(std::string_view key, double x, double y, PanelGuide::Shape shape, Callback hideCb) {

@@ -51,7 +51,7 @@ stage::NodePointer icon(const ShareCardData& data) {
 
 }  // namespace
 
-SharePropsCard::SharePropsCard() {
+SharePropsCard::SharePropsCard() : Node("SharePropsCard") {
     stage::World::current().get<stage::Symbols>().fill(*this, "SharePropsCard");
     for (const char* name : {"level", "num"})
         child<ShareNumber>(name).setStyle(ShareNumberConst::NUMBER_PIXELS_24);

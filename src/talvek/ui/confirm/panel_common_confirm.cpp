@@ -83,7 +83,9 @@ void PanelCommonConfirm::setConfirmBtnContent(const ConfirmUiData& uiData) {
 void PanelCommonConfirm::showConfirmBtn(const std::vector<CommonConfirmBtn>& btn) {
     ++question_;
     auto& row = child("btnMc");
+    row.setScale(1);
     layRow(row, btn, bottomGap);
+    row.setScale(std::min(1.0, (width_ - 32) / std::max(row.width(), 1.0)));
     row.setX(int((width_ - row.width()) / 2));
 }
 
@@ -104,7 +106,6 @@ void PanelCommonConfirm::answer(const CommonConfirmBtn& button) {
     const int question = question_;
     if (answered_ == question) return;
     answered_ = question;
-    const auto held = shared_from_this();
     button.cb();
     if (question_ == question && onStage()) {
         invokeCallback(DisplayEvent(EVENT_PANEL_COMMON_CONFIRM_DEFAULT_CLICK));

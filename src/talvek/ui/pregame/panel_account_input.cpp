@@ -22,7 +22,7 @@ PanelAccountInput::PanelAccountInput() : DisplayBase("PanelAccountInput") {
     child<InputField>(password).setHint(texts.getStr(StringTable::UI_ACCOUNT_INPUT_TXT02));
     child<InputField>(password).setMasked(true);
     for (const auto* field : {account, password}) {
-        child(field).listen(stage::on::focusOut, this, &PanelAccountInput::showMistakes);
+        child(field).listen(stage::on::focusOut, {this, "check", [this](stage::Event&) { showMistakes(); }});
     }
     child("login").listen(stage::on::tap, this, &PanelAccountInput::onLogin);
 

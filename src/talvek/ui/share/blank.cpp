@@ -5,6 +5,7 @@
 namespace talvek {
 
 Blank::Blank() : Box(100, 100, {}, 0) {
+    setTakesTaps(true);
     clickWhenTapped(*this);
 }
 

@@ -27,7 +27,10 @@ std::shared_ptr<UIAnimation> PanelBossChatBox::makeClip(std::string_view symbol)
     chat.child<stage::TextField>("npc_name").setText(name_);
     // Latin letters need less room than Chinese ones.
     const bool english = StringTable::language() == StringTable::EN;
-    chat.child<stage::TextField>("txt").setMarkup(english ? "<font size='20'>" + txt_ + "</font>" : txt_);
+    auto& words = chat.child<stage::TextField>("txt");
+    words.setMarkup(english ? "<font size='20'>" + txt_ + "</font>" : txt_);
+    const auto& sheet = chat.child("sheet");
+    words.setY(sheet.y() + int((sheet.height() - words.textHeight()) / 2));
     return clip;
 }
 
@@ -37,6 +40,7 @@ void PanelBossChatBox::furnish(UIAnimation& clip) {
         pic_->setPosition(int(260 - pic_->width()), int(322 - pic_->height()) + 43);
         clip.child("npc_icon").addChild(pic_);
     }
+    clip.child("npc_frame").setVisible(pic_ != nullptr);
     clip.child("bg").addChild(bg_);
 }
 

@@ -27,7 +27,7 @@ class ShareBorderText : public stage::Node {
     void setSize(double size) { format_.size = size; }
     void setBold(bool bold) { format_.bold = bold; }
 
-    // Wraps at the width.
+    // Wraps at the width; the height follows the text.
     void setMultiline(bool multiline) { multiline_ = multiline; }
     void setTxtWidth(double width) { layoutWidth_ = width; }
     // Wraps at this width only when a text is longer.

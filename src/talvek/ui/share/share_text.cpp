@@ -9,7 +9,10 @@ ShareText::ShareText() = default;
 
 void ShareText::refreshFormat() {
     removeChildren();
-    if (!field_) field_ = stage::make<stage::TextField>();
+    if (!field_) {
+        field_ = stage::make<stage::TextField>();
+        field_->setDefaultFormat({.font = TextUtil::FONT_NAME_CHINESE});
+    }
     TextUtil::setTextFormat(*field_, TextUtil::FONT_CLASS_CHINESE, size_);
     field_->setDefaultFormat({.align = align_});
     field_->setGrowth(align_ == stage::TextAlign::left     ? stage::TextGrowth::fromLeft

@@ -1,6 +1,7 @@
 #include "talvek/ui/share/shown_number.h"
 
 #include <charconv>
+#include <cmath>
 
 #include "talvek/core/util/utility.h"
 #include "talvek/core/value.h"
@@ -13,7 +14,7 @@ int wholeNumber(std::string_view text) {
     const char* end = digits.data() + digits.size();
     double value = 0;
     const auto [rest, error] = std::from_chars(begin, end, value);
-    return error == std::errc() && rest == end ? toInteger(value) : 0;
+    return error == std::errc() && rest == end && std::isfinite(value) ? toInteger(value) : 0;
 }
 
 }  // namespace talvek
