@@ -19,6 +19,7 @@
 #include "talvek/gm/gm_module.h"
 #include "talvek/hero/hero_level_up_module.h"
 #include "talvek/home/home_module.h"
+#include "talvek/intro/game_intro_module.h"
 #include "talvek/item/item_module.h"
 #include "talvek/login/login_module.h"
 #include "talvek/lottery/lottery_module.h"
@@ -78,7 +79,7 @@ constexpr Feature inOrder[] = {
     {"CelebrationEntranceModule", []() -> Module* { return notBuilt("CelebrationEntranceModule"); }},
     {"InviteModule", []() -> Module* { return notBuilt("InviteModule"); }},
     {"GmModule", built<GmModule>},
-    {"GameIntroModule", []() -> Module* { return notBuilt("GameIntroModule"); }},
+    {"GameIntroModule", built<GameIntroModule>},
     {"ArtOfWarModule", built<ArtOfWarModule>},
     {"ArenaModule", built<ArenaModule>},
     {"VIPModule", []() -> Module* { return notBuilt("VIPModule"); }},

@@ -35,6 +35,9 @@ class LoginModule : public Module {
     void forceReLogin(LogOut logout = LogOut::no);
     void clearGuideLayer();
 
+    // What is still known of another player goes first.
+    void fillPlayer(const SUserInfo& user);
+
   private:
     void connect();
     void onConnected();
@@ -52,7 +55,6 @@ class LoginModule : public Module {
     bool enterGame(const SUserInfo& user);
     void goBackToLogin();
     bool comeBack(const SUserInfo& user);
-    void fillPlayer(const SUserInfo& user);
     bool resumeBattle(const SUserInfo& user);
     void refuse(std::int32_t status);
     void processAfterLogin();

@@ -7,11 +7,13 @@
 #include "talvek/ui/animation/connecting_animation.h"
 #include "talvek/ui/animation/ui_animation.h"
 #include "talvek/ui/card/share_props_card.h"
+#include "talvek/ui/clip/panel_loader_clip.h"
 #include "talvek/ui/confirm/panel_common_confirm.h"
 #include "talvek/ui/confirm/panel_simple_confirm.h"
 #include "talvek/ui/pregame/cover_animation.h"
 #include "talvek/ui/pregame/panel_account_input.h"
 #include "talvek/ui/pregame/panel_cover.h"
+#include "talvek/ui/pregame/panel_login.h"
 #include "talvek/ui/pregame/panel_logo.h"
 #include "talvek/ui/pregame/panel_select_server.h"
 #include "talvek/ui/share/amounts.h"
@@ -35,6 +37,7 @@
 #include "talvek/ui/share/single_select_list_panel.h"
 #include "talvek/ui/ui_main_bottom.h"
 #include "talvek/ui/ui_main_top.h"
+#include "talvek/ui/user/panel_create_user.h"
 
 namespace talvek {
 
@@ -91,6 +94,9 @@ void addSymbolClasses(stage::Symbols& symbols) {
     symbols.addClass<PanelSelectServer>("PanelSelectServer");
     symbols.addClass<PanelAccountInput>("PanelAccountInput");
     symbols.addClass<PanelRegister>("PanelRegister");
+    symbols.addClass<PanelLogin>("PanelLogin");
+    symbols.addClass<PanelCreateUser>("PanelCreateUser");
+    symbols.addClass<PanelLoaderClip>("PanelLoaderClip");
 }
 
 }  // namespace talvek

@@ -10,6 +10,7 @@ class LastBloodModule : public Module {
     static LastBloodModule& instance();
 
     void resetAfterConnection();
+    void showPanel();
 
     // Asks the server for the state of the event; `open` shows it when it has come.
     enum class Panel { open, keep };

@@ -4,6 +4,7 @@
 
 #include "stage/text_field.h"
 #include "talvek/core/clip/loader_clip.h"
+#include "talvek/core/display/util/display_util.h"
 #include "talvek/ui/pregame/cover_animation.h"
 #include "talvek/ui/ui_constant.h"
 
@@ -52,6 +53,22 @@ std::vector<std::string> PanelCover::eventList() const {
             UiConstant::EVENT_PANEL_COVER_SELECT_SERVER,
             UiConstant::EVENT_PANEL_COVER_LOGIN_BTN_CLICK,
             UiConstant::EVENT_PANEL_COVER_LOGOUT_BTN_CLICK};
+}
+
+void PanelCover::setSize(double width, double height) {
+    DisplayBase::setSize(width, height);
+    width_ = width;
+    height_ = height;
+    placeScene();
+}
+
+// On a long screen the name moves up into the sky, while heroes and sun stay together.
+void PanelCover::placeScene() {
+    constexpr double designHeight = 960, logoY = 172, logoShare = 0.36;
+    DisplayUtil::coverArea(child("bg"), width_, height_);
+    for (const auto* part : {"aniBg", "layerChar"}) child(part).setPosition(width_ / 2, height_ / 2);
+    child("aniLogo").setPosition(width_ / 2, logoY + (height_ - designHeight) * logoShare);
+    child("notice").setX(width_ / 2);
 }
 
 void PanelCover::raise(const char* event) {
@@ -151,6 +168,7 @@ void PanelCover::showLayerChar() {
 
 void PanelCover::setCoverBg(const std::string& file) {
     fill(child("bg"), file);
+    placeScene();
 }
 
 void PanelCover::setLogo(const std::string& file) {
