@@ -1,6 +1,7 @@
 #include "talvek/ui/symbol_classes.h"
 
 #include "stage/symbols.h"
+#include "talvek/core/display/util/share_number.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/animation/ui_animation.h"
 
@@ -9,6 +10,7 @@ namespace talvek {
 void addSymbolClasses(stage::Symbols& symbols) {
     symbols.setTexts([](std::string_view key) { return StringTable::inst().getStr(key); });
     // One line for each class.
+    symbols.addClass<ShareNumber>("ShareNumber");
     symbols.addClass<UIAnimation>("UIAnimation");
     symbols.addClass<UIAutoAnimation>("UIAutoAnimation");
 }
