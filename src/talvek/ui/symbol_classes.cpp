@@ -4,6 +4,7 @@
 #include "talvek/core/display/util/share_number.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/animation/ui_animation.h"
+#include "talvek/ui/share/ui_scroll_bar.h"
 
 namespace talvek {
 
@@ -13,6 +14,7 @@ void addSymbolClasses(stage::Symbols& symbols) {
     symbols.addClass<ShareNumber>("ShareNumber");
     symbols.addClass<UIAnimation>("UIAnimation");
     symbols.addClass<UIAutoAnimation>("UIAutoAnimation");
+    symbols.addClass<UIScrollBar>("UIScrollBar");
 }
 
 }  // namespace talvek

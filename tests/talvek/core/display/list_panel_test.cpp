@@ -266,6 +266,13 @@ TEST_F(ListTest, ARemovedRecordIsGoneForItsOwnerToo) {
     EXPECT_EQ(rows().at(1), 2);
 }
 
+TEST_F(ListTest, TheDotsFollowWhenAPageIsGone) {
+    open(41);
+    list->setPageIndex(2);
+    list->removeItemData(officers->back());
+    EXPECT_EQ(driver.text("pageNumbers"), "1");
+}
+
 // A heading among the officers, with rows of its own.
 struct Heading : ListItemData {};
 class HeadingItem : public ListItemOf<Heading> {

@@ -106,6 +106,7 @@ class ListPanel : public DisplayBase {
         int begin, end;
     };
     Range page(int index) const;
+    int existingPage(int index) const;
 
     ListRecords itemDataList_;
     const RowClass* itemDispClazz_;
