@@ -52,7 +52,6 @@ void ListPanel::removeItemData(const std::shared_ptr<Record>& data) {
     }
     if (index < int(items_.size())) items_.erase(items_.begin() + index);
     itemDataList_.erase(index);
-    pageIndex_ = existingPage(pageIndex_);  // the last page may have gone with its last record
     ListPanelEvent changed(ListPanelEvent::ITEM_AMOUNT_CHANGE);
     raise(changed);
     showList();
@@ -93,15 +92,11 @@ int ListPanel::itemEndIndex() const {
     return page(pageIndex_).end;
 }
 
-int ListPanel::existingPage(int index) const {
-    const int last = pageAmount() - 1;
-    if (index < 0) return loop ? last : std::min(0, last);
-    if (index > last) return loop ? 0 : last;
-    return index;
-}
-
 void ListPanel::setPageIndex(int index) {
-    pageIndex_ = existingPage(index);
+    const int last = pageAmount() - 1;
+    if (index < 0) index = loop ? last : 0;
+    if (index > last) index = loop ? 0 : last;
+    pageIndex_ = index;
     ListPanelEvent changed(ListPanelEvent::PAGE_INDEX_CHANGE);
     changed.pageIndex = pageIndex_;
     raise(changed);

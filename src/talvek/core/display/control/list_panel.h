@@ -106,7 +106,6 @@ class ListPanel : public DisplayBase {
         int begin, end;
     };
     Range page(int index) const;
-    int existingPage(int index) const;
 
     ListRecords itemDataList_;
     const RowClass* itemDispClazz_;
