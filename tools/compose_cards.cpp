@@ -1,6 +1,6 @@
-// Composes the card art from drawn parts: a card and an icon for each recipe.
+// Composes the card art from drawn parts: a card and an icon for each recipe, and pictures that go with them.
 //
-//     compose_cards content/cards GAME-FOLDER/art_assets
+//     compose_cards content/cards GAME-FOLDER
 //
 // content/cards/README.md tells how parts and recipes are written.
 #include <algorithm>
@@ -28,7 +28,7 @@ struct Recipe {
     std::map<std::string, std::string> materials;
     std::map<std::string, std::string> places;  // joint → where it stands
 
-    // What is named later replaces what was there: kingdom, then profession, quality, and the card itself.
+    // What is taken later replaces what was there.
     void take(const Json& from) {
         std::istringstream names(from.value("parts", ""));
         for (std::string name; names >> name;) parts[name.substr(0, name.find('_'))] = name;
@@ -83,8 +83,9 @@ class Composer {
         for (const auto& layer : book_.at("layers")) {
             if (layer.contains("glow") && recipe.materials.contains("glow")) {
                 for (const auto& line : layer.at("glow")) {
-                    for (const auto& around : book_.at("layers"))
-                        if (around.contains("outline")) drawLayer(svg, around, &line);
+                    for (const std::string around : line.at("around"))
+                        for (const auto& other : book_.at("layers"))
+                            if (other.at("name") == around) drawLayer(svg, other, &line);
                 }
             }
             if (layer.contains("outline")) drawLayer(svg, layer, &layer.at("outline"));
@@ -107,11 +108,11 @@ class Composer {
             const std::string colour = line->at("colour");
             group.append_attribute("fill") = colourOf(colour).c_str();
             group.append_attribute("stroke") = colourOf(colour).c_str();
-            group.append_attribute("stroke-width") = line->at("width").get<double>();
+            group.append_attribute("stroke-width") = line->at("width").get<std::string>().c_str();
             group.append_attribute("stroke-linejoin") = "round";
             if (line->contains("opacity")) {
-                group.append_attribute("stroke-opacity") = line->at("opacity").get<double>();
-                group.append_attribute("fill-opacity") = 0;
+                group.append_attribute("stroke-opacity") = line->at("opacity").get<std::string>().c_str();
+                group.attribute("fill") = "none";
             }
         }
         for (const std::string slot : book_.at("slots")) {
@@ -140,32 +141,53 @@ class Composer {
                 paint ? colourOf(attribute.value()).c_str() : attribute.value();
         }
         for (const auto child : from.children()) copy(child, made);
-        if (from.attribute("mirror")) {
-            auto other = to.append_copy(made);
-            other.append_attribute("transform") = "scale(-1 1)";
-        }
+        if (from.attribute("mirror")) addMirrored(made, to);
     }
 
+    // Outlines that stand alike become one path: it draws faster, and its light doesn't add up.
     static void copyOutline(xml_node from, xml_node to) {
         if (from.attribute("outline")) {
-            for (const bool mirrored : {false, true}) {
-                if (mirrored && !from.attribute("mirror")) continue;
-                auto made = to.append_child(from.name());
-                for (const char* name :
-                     {"d", "cx", "cy", "r", "rx", "ry", "x", "y", "width", "height", "fill-rule", "transform"})
-                    if (const auto shape = from.attribute(name)) made.append_copy(shape);
-                if (mirrored) made.append_attribute("transform") = "scale(-1 1)";
-            }
+            addOutline(from, to, "");
+            if (from.attribute("mirror")) addOutline(from, to, "scale(-1 1)");
             return;
         }
-        auto group = to.append_child("g");
-        if (const auto transform = from.attribute("transform")) group.append_copy(transform);
-        for (const auto child : from.children()) copyOutline(child, group);
-        if (!group.first_child()) {
-            to.remove_child(group);
-        } else if (from.attribute("mirror")) {
-            to.append_copy(group).append_attribute("transform") = "scale(-1 1)";
+        auto group = to;
+        if (from.attribute("transform") || from.attribute("mirror")) {
+            group = to.append_child("g");
+            if (const auto transform = from.attribute("transform")) group.append_copy(transform);
         }
+        for (const auto child : from.children()) copyOutline(child, group);
+        if (group == to) return;
+        if (!group.first_child())
+            to.remove_child(group);
+        else if (from.attribute("mirror"))
+            addMirrored(group, to);
+    }
+
+    static void addOutline(xml_node from, xml_node to, std::string_view transform) {
+        const bool path = from.attribute("d") && !from.attribute("transform") && !from.attribute("fill-rule");
+        if (path) {
+            for (auto before : to.children("path")) {
+                if (before.attribute("fill-rule") || before.attribute("transform").value() != transform)
+                    continue;
+                before.attribute("d") =
+                    (before.attribute("d").value() + std::string(from.attribute("d").value())).c_str();
+                return;
+            }
+        }
+        auto made = to.append_child(from.name());
+        for (const char* name :
+             {"d", "cx", "cy", "r", "rx", "ry", "x", "y", "width", "height", "fill-rule", "transform"})
+            if (const auto shape = from.attribute(name)) made.append_copy(shape);
+        if (transform.empty()) return;
+        if (from.attribute("transform")) throw std::runtime_error("a shape is both moved and mirrored");
+        made.append_attribute("transform") = std::string(transform).c_str();
+    }
+
+    static void addMirrored(xml_node made, xml_node to) {
+        auto other = to.append_child("g");
+        other.append_attribute("transform") = "scale(-1 1)";
+        other.append_copy(made);
     }
 
     // "metal", "metal.lit", "metal.dark", "metal.deep", or "metal.sheen" for a fall of light over the shape.
@@ -175,26 +197,34 @@ class Composer {
         const std::string material = word.substr(0, dot), tone = dot == word.npos ? "" : word.substr(dot + 1);
         if (tone == "sheen") {
             sheens_.insert(material);
-            return "url(#" + material + ")";
+            return "url(#" + sheenName(material) + ")";
         }
         static const std::map<std::string, int> tones = {{"lit", 0}, {"", 1}, {"dark", 2}, {"deep", 3}};
-        return colours(material).at(tones.at(tone));
+        const auto found = tones.find(tone);
+        if (found == tones.end()) throw std::runtime_error("there is no tone " + word);
+        return colours(material).at(found->second);
     }
 
     std::vector<std::string> colours(const std::string& material) const {
         std::string colour = material;
-        // A material may stand for another one: "disc" for "rank", and that for "blue light".
-        for (auto next = recipe_->materials.find(colour);
-             next != recipe_->materials.end() && next->second != colour;
-             next = recipe_->materials.find(colour))
+        // A material may stand for another one, as "disc" for "rank" and that for "blue light".
+        for (size_t step = 0; step < recipe_->materials.size(); ++step) {
+            const auto next = recipe_->materials.find(colour);
+            if (next == recipe_->materials.end()) break;
             colour = next->second;
+        }
         if (!book_.at("colours").contains(colour)) throw std::runtime_error("there is no colour " + colour);
         return book_.at("colours").at(colour);
     }
 
+    static std::string sheenName(std::string material) {
+        std::ranges::replace(material, ' ', '-');
+        return material;
+    }
+
     void addSheen(xml_node defs, const std::string& material) const {
         auto gradient = defs.append_child("linearGradient");
-        gradient.append_attribute("id") = material.c_str();
+        gradient.append_attribute("id") = sheenName(material).c_str();
         gradient.append_attribute("x2") = 0.55;
         gradient.append_attribute("y2") = 1;
         const auto tones = colours(material);
@@ -213,47 +243,59 @@ class Composer {
     std::set<std::string> sheens_;
 };
 
+Recipe recipeOf(const Json& book, const Json& kind, const Json& card, const Json& quality) {
+    Recipe recipe;
+    recipe.take(kind);
+    for (const char* trait : {"kingdom", "mood", "pose", "quality", "profession", "sex", "family"}) {
+        const Json value = std::string(trait) == "quality" ? quality : card.value(trait, Json());
+        if (!value.is_null())
+            recipe.take(book.at(trait).at(value.is_string() ? value.get<std::string>() : value.dump()));
+    }
+    if (kind.contains("over")) recipe.take(kind.at("over"));  // things wear no jewels, whatever their quality
+    recipe.take(card);
+    return recipe;
+}
+
+void compose(Composer& composer, const Json& kind, const Json& card, const fs::path& game) {
+    const std::string id = card.at("id"), view = card.value("view", kind.at("view").get<std::string>());
+    if (kind.contains("size")) {  // one of the pictures that screens take by their name
+        composer.write(recipeOf(composer.book(), kind, card, card.value("quality", Json())),
+                       game / "art" / (id + ".svg"), card.value("size", kind.at("size").get<std::string>()),
+                       view);
+        return;
+    }
+    const std::string folder = kind.at("folder");
+    const auto write = [&](const Json& quality, const std::string& name, const std::string& icon) {
+        const auto recipe = recipeOf(composer.book(), kind, card, quality);
+        const auto art = game / "art_assets";
+        composer.write(recipe, art / "cards" / folder / (name + ".svg"), "234 312", "0 0 234 312");
+        composer.write(recipe, art / "icons" / folder / (icon + ".svg"), "96 96", view);
+    };
+    if (!kind.contains("editions")) return write(card.at("quality"), id, card.value("icon", id));
+    for (const auto& quality : kind.at("editions"))
+        write(quality, id + "_0" + quality.dump(), id + "_0" + quality.dump());
+}
+
 }  // namespace
 
 int main(int count, char** words) {
     if (count != 3) {
-        std::cerr << "compose_cards content/cards GAME-FOLDER/art_assets\n";
+        std::cerr << "compose_cards content/cards GAME-FOLDER\n";
         return 2;
     }
-    const fs::path source = words[1], target = words[2];
-    std::string id;
+    const fs::path source = words[1];
+    std::string at = "book.json";
     try {
         Composer composer(source);
-        const Json& book = composer.book();
-        for (const auto& kind : book.at("kinds")) {
+        for (const auto& kind : composer.book().at("kinds")) {
             const Json list = Composer::read(source / kind.at("list"));
             for (const auto& card : list.at("cards")) {
-                id = card.at("id");
-                const std::string folder = kind.at("folder"),
-                                  view = card.value("view", kind.at("view").get<std::string>());
-                const auto write = [&](const Json& quality, const std::string& name,
-                                       const std::string& icon) {
-                    Recipe recipe;
-                    recipe.take(kind);
-                    for (const char* trait : {"kingdom", "mood", "pose", "profession", "sex", "family"})
-                        if (card.contains(trait))
-                            recipe.take(book.at(trait).at(card.at(trait).get<std::string>()));
-                    recipe.take(book.at("quality").at(quality.dump()));
-                    recipe.take(card);
-                    composer.write(recipe, target / "cards" / folder / (name + ".svg"), "234 312",
-                                   "0 0 234 312");
-                    composer.write(recipe, target / "icons" / folder / (icon + ".svg"), "96 96", view);
-                };
-                if (kind.contains("editions")) {
-                    for (const auto& quality : kind.at("editions"))
-                        write(quality, id + "_0" + quality.dump(), id + "_0" + quality.dump());
-                } else {
-                    write(card.at("quality"), id, card.value("icon", id));
-                }
+                at = kind.at("list").get<std::string>() + ", " + card.at("id").get<std::string>();
+                compose(composer, kind, card, words[2]);
             }
         }
     } catch (const std::exception& error) {
-        std::cerr << id << ": " << error.what() << '\n';
+        std::cerr << at << ": " << error.what() << '\n';
         return 1;
     }
 }

@@ -2,11 +2,13 @@
 //
 //     draw_symbol GAME-FOLDER picture.png ExampleScreen               one symbol
 //     draw_symbol GAME-FOLDER picture.png ExampleScreen --scale 2.25  as a large phone shows it
+//     draw_symbol GAME-FOLDER picture.png ExampleScreen --size 640x1140
 //     draw_symbol GAME-FOLDER picture.png ExampleNotice@1 ExampleNotice@20 ExampleNotice@110
 //     draw_symbol GAME-FOLDER picture.png ui/example.xml              all symbols of a file on one sheet
 //     draw_symbol GAME-FOLDER picture.png clips/logo.clip             a packed clip
 //     draw_symbol GAME-FOLDER --check                                 what is wrong or missing in the files
 #include <cmath>
+#include <cstdio>
 #include <cstdlib>
 #include <iostream>
 #include <string>
@@ -37,6 +39,7 @@ struct Options {
     std::string game, picture;
     std::vector<std::string> names;
     double scale = 1;
+    int width = 0, height = 0;
     bool check = false;
 };
 
@@ -48,6 +51,8 @@ Options read(int count, char** words) {
             options.check = true;
         } else if (word == "--scale" && i + 1 < count) {
             options.scale = std::atof(words[++i]);
+        } else if (word == "--size" && i + 1 < count) {
+            if (std::sscanf(words[++i], "%dx%d", &options.width, &options.height) != 2) options.names.clear();
         } else if (options.game.empty()) {
             options.game = word;
         } else if (options.picture.empty()) {
@@ -60,7 +65,7 @@ Options read(int count, char** words) {
 }
 
 // "Name" or "Name@frame". A screen is cut to what the player sees of it, anything else is shown whole.
-NodePointer create(const std::string& wanted) {
+NodePointer create(const std::string& wanted, const Options& options) {
     auto& symbols = World::current().get<Symbols>();
     if (wanted.ends_with(".clip")) {
         const auto file = World::current().get<Files>().read(wanted);
@@ -68,15 +73,18 @@ NodePointer create(const std::string& wanted) {
         return ClipPackage(*file).create();
     }
     const std::string name = wanted.substr(0, wanted.find('@'));
-    const auto node = symbols.create(name);
+    const bool resized = options.width > 0 && options.height > 0;
+    const NodePointer node = resized ? make<Clip>() : symbols.create(name);
+    if (resized) symbols.fill(*node, name).resize(options.width, options.height);
     if (auto* clip = dynamic_cast<Clip*>(node.get())) {
         clip->setStart(Clip::Start::whenTold);
         if (name != wanted) clip->showFrame(std::atoi(wanted.c_str() + name.size() + 1));
     }
     const auto plan = symbols.plans().find(name);
     if (plan == symbols.plans().end() || plan->second->root.kind != Element::Kind::holder) return node;
-    const auto &width = plan->second->root.across.length, &height = plan->second->root.down.length;
+    auto width = plan->second->root.across.length, height = plan->second->root.down.length;
     if (!width || !height) return node;
+    if (resized) width = options.width, height = options.height;
     auto window = make<Node>();
     auto mask = make<Box>(*width, *height);
     window->addChild(node);
@@ -101,7 +109,7 @@ int draw(Options options) {
     auto sheet = make<Node>();
     double x = margin, y = margin, rowHeight = 0, width = 0;
     for (const auto& name : options.names) {
-        const auto node = create(name);
+        const auto node = create(name, options);
         // What a mask hides has no room on the sheet.
         const Rect bounds = node->children().size() == 2 && node->name().empty()
                                 ? node->children()[1]->bounds()
@@ -155,8 +163,9 @@ int check() {
 int main(int count, char** words) {
     const Options options = read(count, words);
     if (options.game.empty() || (!options.check && options.names.empty())) {
-        std::cerr << "draw_symbol GAME-FOLDER PICTURE.png SYMBOL[@FRAME]… | ui/FILE.xml [--scale S]\n"
-                     "draw_symbol GAME-FOLDER --check\n";
+        std::cerr
+            << "draw_symbol GAME-FOLDER PICTURE.png SYMBOL[@FRAME]… | ui/FILE.xml [--scale S] [--size WxH]\n"
+               "draw_symbol GAME-FOLDER --check\n";
         return 2;
     }
     World world({options.game, {}});

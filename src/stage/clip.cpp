@@ -156,6 +156,16 @@ void Clip::addMoved(const NodePointer& node, const std::vector<Move>& moves) {
     moved_.push_back(std::move(moved));
 }
 
+void Clip::placeMoved(const Node& node, Point by) {
+    for (auto& moved : moved_) {
+        if (moved.node.lock().get() != &node) continue;
+        for (auto* values : {&moved.made, &moved.set}) {
+            (*values)[size_t(Property::x)] += by.x;
+            (*values)[size_t(Property::y)] += by.y;
+        }
+    }
+}
+
 void Clip::showFrame(int number) {
     frame_ = std::clamp(number, 1, frames_);
     for (auto& moved : moved_) {
@@ -248,6 +258,10 @@ void Clip::whenAtFrame(int frame, Told callback) {
 void Clip::addedToStage() {
     if (start_ == Start::whenAdded) play();
     if (start_ == Start::whenAddedLooping && !playing_) loop();
+}
+
+void Clip::removedFromStage() {
+    if (start_ == Start::whenAddedLooping && loops_) stop();
 }
 
 }  // namespace stage

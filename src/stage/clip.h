@@ -39,7 +39,7 @@ class Clip : public Node {
     void stop();
     bool playing() const { return playing_; }
 
-    // By itself, each time the clip comes into view.
+    // By itself, each time the clip comes into view. One that starts looping like this rests out of view.
     enum class Start { whenTold, whenAdded, whenAddedLooping };
     void setStart(Start start) { start_ = start; }
 
@@ -52,12 +52,14 @@ class Clip : public Node {
 
   protected:
     void addedToStage() override;
+    void removedFromStage() override;
     // A playback has come to its end.
     virtual void ended();
 
   private:
     friend class ClipPlayer;
     friend class SymbolBuilder;
+    friend class SymbolLayout;
 
     struct Moved {
         std::weak_ptr<Node> node;
@@ -71,6 +73,8 @@ class Clip : public Node {
     };
     void setTimeline(SymbolPlanPointer plan);
     void addMoved(const NodePointer& node, const std::vector<Move>& moves);
+    // The layout has moved the place that the timeline starts from.
+    void placeMoved(const Node& node, Point by);
     void begin(int from, int to, bool loops);
     void step(double now);
 

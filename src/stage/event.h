@@ -45,6 +45,7 @@ struct PointerEvent : Event {
     int finger = 0;
     double wheel = 0;
     Node* pressed = nullptr;  // with leave and releaseOutside: where the finger went down
+    Node* other = nullptr;    // with leave: what it is over now; with enter: what it was over before
 };
 
 struct KeyEvent : Event {

@@ -8,10 +8,15 @@
 
 namespace stage {
 
+namespace {
+constexpr double largestCache = 4000;  // in pixels; what is larger is drawn anew each time
+}
+
 struct Node::Cache {
     TexturePointer texture;
     uint64_t drawnIn = 0;
-    Rect region;
+    Rect region;  // of the content
+    Rect area;    // of the texture
     bool grey = false;
 };
 
@@ -451,20 +456,26 @@ void Node::paintCached(Painter& painter, const Matrix& toPixels) {
     const Rect region = localBounds();
     if (region.empty()) return;
     const double scale = toPixels.scale();
+    if (std::max(region.width, region.height) * scale > largestCache) return paintContent(painter, toPixels);
     auto& cache = *cache_;
     if (!cache.texture || changedIn_ > cache.drawnIn || cache.region != region ||
         cache.grey != painter.manner.grey || std::abs(cache.texture->scale / scale - 1) > 0.2) {
+        // Whole pixels, so that the copy is as sharp as what it shows.
+        const double left = std::floor(region.x * scale), top = std::floor(region.y * scale);
+        cache.area = {left / scale, top / scale, (std::ceil(region.right() * scale) - left) / scale,
+                      (std::ceil(region.bottom() * scale) - top) / scale};
         const auto outer = painter.manner;
         painter.manner = {};
         painter.manner.grey = outer.grey;
         cache.texture = painter.intoTexture(
-            region, scale, [&](const Matrix& toTexture) { paintContent(painter, toTexture); });
+            cache.area, scale, [&](const Matrix& toTexture) { paintContent(painter, toTexture); });
         painter.manner = outer;
         cache.drawnIn = drawing_;
         cache.region = region;
         cache.grey = outer.grey;
     }
-    painter.picture(cache.texture, {0, 0, region.width, region.height}, region, toPixels);
+    painter.picture(cache.texture, {0, 0, cache.area.width, cache.area.height}, cache.area,
+                    painter.sharpened(toPixels, cache.texture->scale));
 }
 
 }  // namespace stage

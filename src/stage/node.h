@@ -71,7 +71,7 @@ class Node : public Listener, public std::enable_shared_from_this<Node> {
     Point position() const { return {x_, y_}; }
     void setX(double x) { setPosition(x, y_); }
     void setY(double y) { setPosition(x_, y); }
-    void setPosition(double x, double y);
+    virtual void setPosition(double x, double y);
     void setScaleX(double scale) { setScale(scale, scaleY_); }
     void setScaleY(double scale) { setScale(scaleX_, scale); }
     void setScale(double scale) { setScale(scale, scale); }

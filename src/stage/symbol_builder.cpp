@@ -30,30 +30,48 @@ class SymbolBuilder {
   public:
     SymbolBuilder(SymbolSource& source, Clip* clip) : source_(source), clip_(clip) {}
 
-    void build(Node& node, const SymbolPlanPointer& plan) {
-        if (clip_) clip_->setTimeline(plan);
+    SymbolLayout build(Node& node, const SymbolPlanPointer& plan) {
+        layout_.plan_ = plan;
+        layout_.width_ = plan->root.across.length.value_or(0);
+        layout_.height_ = plan->root.down.length.value_or(0);
+        if (clip_) {
+            clip_->setTimeline(plan);
+            layout_.clip_ = clip_;
+            layout_.clipLives_ = clip_->signOfLife();
+        }
         if (auto* button = dynamic_cast<Button*>(&node); button && plan->root.kind == Element::Kind::button) {
             fillButton(*button, plan->root);
         } else {
-            addChildren(node, plan->root);
+            addChildren(node, plan->root, symbolItself);
         }
         if (clip_) clip_->showFrame(1);
+        return std::move(layout_);
     }
 
   private:
-    void addChildren(Node& node, const Element& element) {
+    // What an element stands in: one that is pinned, by its number, the symbol itself, or something that
+    // keeps its size.
+    static constexpr int symbolItself = -1, rigid = -2;
+
+    void addChildren(Node& node, const Element& element, int around) {
         for (const auto& child : element.children) {
             if (child.kind == Element::Kind::look) continue;
-            const auto made = build(child);
+            const auto made = build(child, around);
             node.addChild(made);
             if (child.kind == Element::Kind::mask) node.setMask(made);
         }
     }
 
-    NodePointer build(const Element& element) {
+    NodePointer build(const Element& element, int around) {
         const auto node = make(element);
         if (!element.name.empty()) node->setName(element.name);
-        if (element.kind != Element::Kind::button) addChildren(*node, element);
+        int inside = rigid;
+        if (around != rigid && (element.across.pinned() || element.down.pinned())) {
+            inside = int(layout_.pinned_.size());
+            layout_.pinned_.push_back(
+                {node, &element, around, element.across.length.value_or(0), element.down.length.value_or(0)});
+        }
+        if (element.kind != Element::Kind::button) addChildren(*node, element, inside);
         dress(*node, element);
         place(*node, element);
         if (clip_ && !element.moves.empty()) clip_->addMoved(node, element.moves);
@@ -169,7 +187,7 @@ class SymbolBuilder {
         look(Button::Look::disabled, style.disabled);
         for (const auto& child : element.children) {
             if (child.kind != Element::Kind::look) continue;
-            const auto node = build(child);
+            const auto node = build(child, rigid);
             if (child.of == "up") button.setLook(Button::Look::up, node);
             if (child.of == "over") button.setLook(Button::Look::over, node);
             if (child.of == "down") button.setLook(Button::Look::down, node);
@@ -184,7 +202,7 @@ class SymbolBuilder {
             label->standOn(button);
             button.addChild(label);
         }
-        addChildren(button, element);
+        addChildren(button, element, rigid);
         button.setEnabled(element.enabled);
     }
 
@@ -209,7 +227,7 @@ class SymbolBuilder {
     }
 
     static void place(Node& node, const Element& element) {
-        if (!element.across.end && !element.across.middle && !element.down.end && !element.down.middle) {
+        if (!element.across.pinned() && !element.down.pinned()) {
             return node.setPosition(element.across.start.value_or(0), element.down.start.value_or(0));
         }
         Rect bounds = node.bounds();  // around the position 0, 0
@@ -217,7 +235,7 @@ class SymbolBuilder {
         if (element.kind == Element::Kind::text && element.across.length)
             bounds = {0, bounds.y, *element.across.length, bounds.height};
         const auto along = [](const Span& span, double start, double length) {
-            if (span.end) return span.parentLength - *span.end - length - start;
+            if (span.end && !span.start) return span.parentLength - *span.end - length - start;
             if (span.middle) return (span.parentLength - length) / 2 + *span.middle - start;
             return span.start.value_or(0);
         };
@@ -227,10 +245,11 @@ class SymbolBuilder {
 
     SymbolSource& source_;
     Clip* const clip_;
+    SymbolLayout layout_;
 };
 
-void buildSymbol(Node& node, const SymbolPlanPointer& plan, SymbolSource& source) {
-    SymbolBuilder(source, dynamic_cast<Clip*>(&node)).build(node, plan);
+SymbolLayout buildSymbol(Node& node, const SymbolPlanPointer& plan, SymbolSource& source) {
+    return SymbolBuilder(source, dynamic_cast<Clip*>(&node)).build(node, plan);
 }
 
 }  // namespace stage

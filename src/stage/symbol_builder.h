@@ -7,6 +7,7 @@
 #include "stage/image.h"
 #include "stage/node.h"
 #include "stage/symbol_file.h"
+#include "stage/symbol_layout.h"
 
 namespace stage {
 
@@ -21,6 +22,6 @@ class SymbolSource {
 };
 
 // Makes the children that a symbol describes and adds them to a node.
-void buildSymbol(Node& node, const SymbolPlanPointer& plan, SymbolSource& source);
+SymbolLayout buildSymbol(Node& node, const SymbolPlanPointer& plan, SymbolSource& source);
 
 }  // namespace stage

@@ -222,13 +222,10 @@ Element Reader::readElement(pugi::xml_node node, const Element& parent, int dept
                 break;
         }
         const auto alignIn = [&](Span& span, const Span& outer, const char* what) {
-            if (!span.end && !span.middle) return;
+            if (!span.pinned()) return;
             span.parentLength = outer.length.value_or(0);
             if (!outer.length) attributes.problem(std::string("what is around it has no ") + what);
-            if (span.start && span.end) {
-                span.length = std::max(0.0, span.parentLength - *span.start - *span.end);
-                span.end.reset();
-            }
+            if (span.stretched()) span.length = std::max(0.0, span.parentLength - *span.start - *span.end);
         };
         alignIn(element.across, parent.across, "width");
         alignIn(element.down, parent.down, "height");

@@ -33,10 +33,13 @@ struct Move {
     bool fromPlace = false;  // the value is a distance from where the node is laid out
 };
 
-// Where a node stands in one direction: at a distance from the start, the end or the middle of its parent.
+// Where a node stands in one direction: at a distance from the start, the end or the middle of its parent, or
+// stretched from start to end.
 struct Span {
     std::optional<double> start, end, middle, length;
     double parentLength = 0;  // for the end and the middle
+    bool pinned() const { return end || middle; }
+    bool stretched() const { return start && end; }
 };
 
 struct TextStyle {

@@ -84,15 +84,15 @@ NodePointer Symbols::create(std::string_view name) {
     return node;
 }
 
-void Symbols::fill(Node& node, std::string_view symbol) {
+SymbolLayout Symbols::fill(Node& node, std::string_view symbol) {
     if (!making_.empty() && making_.back().name == symbol) making_.back().filled = &node;
     const auto plan = plans_.find(symbol);
     if (plan == plans_.end()) {
         node.addChild(createPicture(symbol));
-        return;
+        return {};
     }
     ShippedSource source(*this);
-    buildSymbol(node, plan->second, source);
+    return buildSymbol(node, plan->second, source);
 }
 
 std::vector<std::string> Symbols::missing() const {
@@ -129,10 +129,14 @@ std::vector<std::string> Symbols::missing() const {
 
 std::shared_ptr<Image> Symbols::createPicture(std::string_view art) {
     auto image = std::make_shared<Image>(art);
-    if (const auto frame = styles_.frames.find(art); frame != styles_.frames.end())
-        image->setCorners(frame->second);
+    image->setCorners(cornersOf(art));
     image->setName(std::string(art));
     return image;
+}
+
+Corners Symbols::cornersOf(std::string_view art) const {
+    const auto frame = styles_.frames.find(art);
+    return frame == styles_.frames.end() ? Corners() : frame->second;
 }
 
 void Symbols::otherKind(std::string_view name) {

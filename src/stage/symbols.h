@@ -12,6 +12,7 @@
 #include "stage/image.h"
 #include "stage/node.h"
 #include "stage/symbol_file.h"
+#include "stage/symbol_layout.h"
 
 namespace stage {
 
@@ -19,7 +20,8 @@ namespace stage {
 // classes that give some of them behaviour, and pictures. Panels fill themselves from here and then find
 // their children by name.
 //
-//     PanelHome::PanelHome() { World::current().get<Symbols>().fill(*this, "PanelHome"); }
+//     PanelHome::PanelHome() : layout_(World::current().get<Symbols>().fill(*this, "PanelHome")) {}
+//     void PanelHome::setSize(double width, double height) { layout_.resize(width, height); }
 //
 // What is not there yet is a labelled placeholder and one line in the log.
 class Symbols {
@@ -29,10 +31,12 @@ class Symbols {
     NodePointer create(std::string_view name);
     template <class Kind>
     std::shared_ptr<Kind> create(std::string_view name);
-    // Adds the symbol's children to a node, and its timeline if the node is a Clip.
-    void fill(Node& node, std::string_view symbol);
+    // Adds the symbol's children to a node, and its timeline if the node is a Clip. Who changes size with the
+    // screen keeps the layout.
+    SymbolLayout fill(Node& node, std::string_view symbol);
     // A picture that knows which of its parts keep their size.
     std::shared_ptr<Image> createPicture(std::string_view art);
+    Corners cornersOf(std::string_view art) const;
 
     // A symbol whose class (or, without one, whose name) is this one becomes an object of the class. The
     // class is made without arguments, or with the symbol's name, which serves those that several symbols

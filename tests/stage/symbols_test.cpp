@@ -178,6 +178,39 @@ TEST(Symbols, AButtonOfItsOwnServesManyScreens) {
     EXPECT_EQ(one.state(), Button::Look::disabled);
 }
 
+TEST(Symbols, ALayoutFollowsTheScreen) {
+    const tests::UiFolder game(R"(<ui><symbol name="A" width="640" height="960">
+        <box name="bar" x="0" right="0" bottom="10" height="50"/>
+        <box name="middle" x="centre" y="centre" width="100" height="20"/>
+        <holder name="list" x="20" width="600" y="100" bottom="100">
+          <box name="end" width="30" height="30" x="5" bottom="5"/>
+          <box name="start" width="30" height="30"/>
+        </holder>
+        <box name="flies" width="10" height="10" x="0" bottom="0"><move to="10" dy="-50"/></box>
+      </symbol></ui>)");
+    tests::TestWorld test(game.path);
+    Clip screen;
+    auto layout = test.world.get<Symbols>().fill(screen, "A");
+    screen.child("middle").setX(200);  // what code moves keeps its distance
+    layout.resize(700, 1160);
+    struct Case {
+        const char* name;
+        Rect place;
+    };
+    for (const auto& [name, place] : {Case{"bar", {0, 1100, 700, 50}},
+                                      {"middle", {230, 570, 100, 20}},
+                                      {"list.end", {5, 925, 30, 30}},
+                                      {"list.start", {0, 0, 30, 30}},
+                                      {"flies", {0, 1150, 10, 10}}}) {
+        EXPECT_EQ(screen.child(name).bounds(), place) << name;
+    }
+    screen.showFrame(10);
+    EXPECT_EQ(screen.child("flies").y(), 1100);
+    layout.resize(640, 960);
+    EXPECT_EQ(screen.child("flies").y(), 900);
+    EXPECT_EQ(screen.child("bar").bounds(), (Rect{0, 900, 640, 50}));
+}
+
 TEST(Symbols, MasksCutWhatIsAroundThem) {
     const tests::UiFolder game(R"(<ui><symbol name="A">
         <holder name="window" x="10" y="10">

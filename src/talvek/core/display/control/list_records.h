@@ -1,0 +1,38 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "talvek/core/record.h"
+
+namespace talvek {
+
+// What a list shows, a row for each record, of whatever class the records are. A list made of a shared vector
+// works on that vector itself, so a record that is removed from the list is gone for its owner too.
+class ListRecords {
+  public:
+    ListRecords() : ListRecords(std::vector<std::shared_ptr<Record>>()) {}
+
+    template <class Data>
+    ListRecords(std::shared_ptr<std::vector<std::shared_ptr<Data>>> records) {
+        size_ = [records] { return records->size(); };
+        at_ = [records](std::size_t index) -> std::shared_ptr<Record> { return (*records)[index]; };
+        erase_ = [records](std::size_t index) { records->erase(records->begin() + std::ptrdiff_t(index)); };
+    }
+    template <class Data>
+    ListRecords(std::vector<std::shared_ptr<Data>> records)
+        : ListRecords(std::make_shared<std::vector<std::shared_ptr<Data>>>(std::move(records))) {}
+
+    int size() const { return int(size_()); }
+    std::shared_ptr<Record> operator[](int index) const { return at_(std::size_t(index)); }
+    void erase(int index) { erase_(std::size_t(index)); }
+    int indexOf(const Record& record) const;  // -1 when it is not among them
+
+  private:
+    std::function<std::size_t()> size_;
+    std::function<std::shared_ptr<Record>(std::size_t)> at_;
+    std::function<void(std::size_t)> erase_;
+};
+
+}  // namespace talvek

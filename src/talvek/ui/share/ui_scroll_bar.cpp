@@ -1,0 +1,12 @@
+#include "talvek/ui/share/ui_scroll_bar.h"
+
+#include "stage/symbols.h"
+#include "stage/world.h"
+
+namespace talvek {
+
+UIScrollBar::UIScrollBar() : Image("scroll_thumb") {
+    setCorners(stage::World::current().get<stage::Symbols>().cornersOf("scroll_thumb"));
+}
+
+}  // namespace talvek
