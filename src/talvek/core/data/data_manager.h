@@ -28,7 +28,7 @@ struct DataManager : ISingletonManager {
 
     void setInstance(std::shared_ptr<ISingletonManager> loaded) override {
         const auto manager = std::static_pointer_cast<Manager>(std::move(loaded));
-        if (stage::World::current().has<Manager>()) manager->takeOver(instance());
+        if (stage::World::current().has<Manager>()) static_cast<DataManager&>(*manager).takeOver(instance());
         stage::World::current().put(manager);
     }
 
