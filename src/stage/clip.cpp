@@ -260,4 +260,8 @@ void Clip::addedToStage() {
     if (start_ == Start::whenAddedLooping && !playing_) loop();
 }
 
+void Clip::removedFromStage() {
+    if (start_ == Start::whenAddedLooping && loops_) stop();
+}
+
 }  // namespace stage

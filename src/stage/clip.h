@@ -39,7 +39,7 @@ class Clip : public Node {
     void stop();
     bool playing() const { return playing_; }
 
-    // By itself, each time the clip comes into view.
+    // By itself, each time the clip comes into view. One that starts looping like this rests out of view.
     enum class Start { whenTold, whenAdded, whenAddedLooping };
     void setStart(Start start) { start_ = start; }
 
@@ -52,6 +52,7 @@ class Clip : public Node {
 
   protected:
     void addedToStage() override;
+    void removedFromStage() override;
     // A playback has come to its end.
     virtual void ended();
 

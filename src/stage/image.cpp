@@ -81,6 +81,33 @@ void Image::draw(Painter& painter, const Matrix& toPixels) {
     }
 }
 
+void PicturePieces::setPieces(std::vector<Piece> pieces, double width, double height) {
+    pieces_ = std::move(pieces);
+    width_ = width;
+    height_ = height;
+    contentResized();
+}
+
+void PicturePieces::draw(Painter& painter, const Matrix& toPixels) {
+    if (!picture() || pieces_.empty()) return;
+    const auto texture = picture()->texture(toPixels.scale(), painter.manner.grey);
+    if (!texture) return;
+    const Matrix sharp = Painter::sharpened(toPixels, texture->scale);
+    // From whole pixel to whole pixel: one that neighbours share belongs to neither.
+    const double scale = texture->scale;
+    const auto inward = [&](double start, double end) {
+        const double first = std::ceil(start * scale - 0.01) / scale;
+        return std::pair(first, std::max(0.0, std::floor(end * scale + 0.01) / scale - first));
+    };
+    for (const auto& [part, place] : pieces_) {
+        const auto [x, width] = inward(part.x, part.right());
+        const auto [y, height] = inward(part.y, part.bottom());
+        const Rect target{x - std::round((part.x - place.x) * scale) / scale,
+                          y - std::round((part.y - place.y) * scale) / scale, width, height};
+        painter.picture(texture, {x, y, width, height}, target, sharp);
+    }
+}
+
 Box::Box(double width, double height, Colour colour, double opacity)
     : width_(width), height_(height), opacity_(opacity), colour_(colour) {
     setTakesTaps(false);

@@ -43,6 +43,28 @@ class Image : public Node {
     Corners corners_;
 };
 
+// Pieces of one picture, each at a place of its own: a number made of digits that lie side by side in one
+// file. They meet the screen's pixels one by one, so they stay sharp wherever they stand.
+class PicturePieces : public Image {
+  public:
+    using Image::Image;
+
+    struct Piece {
+        Rect part;  // of the picture
+        Point place;
+    };
+    // The width and height are what the node measures, whatever is in it.
+    void setPieces(std::vector<Piece> pieces, double width, double height);
+
+  protected:
+    void draw(Painter& painter, const Matrix& toPixels) override;
+    Rect contentBounds() const override { return {0, 0, width_, height_}; }
+
+  private:
+    std::vector<Piece> pieces_;
+    double width_ = 0, height_ = 0;
+};
+
 // A plain rectangle. Fully transparent it still has its size and takes taps: the area of a button, the extent
 // of a panel, a mask.
 class Box : public Node {

@@ -225,18 +225,24 @@ PicturePointer Pictures::fromPixels(std::string name, const Pixels& pixels, doub
             pixels.data.begin() + ptrdiff_t(y) * pixels.width, pixels.width,
             bordered.data.begin() + ptrdiff_t(y + Painter::border) * bordered.width + Painter::border);
     }
-    auto picture = fromTexture(std::move(name), painter_->upload(bordered, scale), pixels.width / scale,
-                               pixels.height / scale);
+    auto picture = awaited(std::move(name), pixels.width / scale, pixels.height / scale);
+    fill(*picture, painter_->upload(bordered, scale));
     picture->grey_.texture = painter_->upload(bordered.greyed(), scale);
     return picture;
 }
 
-PicturePointer Pictures::fromTexture(std::string name, TexturePointer texture, double width, double height) {
+PicturePointer Pictures::awaited(std::string name, double width, double height) {
     auto picture = make(std::move(name), nullptr);
+    picture->state_ = Picture::State::loading;
     picture->width_ = width;
     picture->height_ = height;
-    picture->plain_.texture = std::move(texture);
     return picture;
+}
+
+void Pictures::fill(Picture& picture, TexturePointer texture) {
+    picture.plain_.texture = std::move(texture);
+    for (Image* image : picture.shownBy_) image->pictureChanged();
+    picture.settle(Picture::State::ready);
 }
 
 // ---------------------------------------------------------------- shipped art

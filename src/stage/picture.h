@@ -77,7 +77,9 @@ class Pictures : public EventLoop::Member {
     PicturePointer file(std::string_view path, double scale = 1);
     PicturePointer fromBytes(std::string name, Bytes bytes, double scale = 1);
     PicturePointer fromPixels(std::string name, const Pixels& pixels, double scale = 1);  // without border
-    PicturePointer fromTexture(std::string name, TexturePointer texture, double width, double height);
+    // For what the program draws itself: empty until it is filled.
+    PicturePointer awaited(std::string name, double width, double height);
+    void fill(Picture& picture, TexturePointer texture);
 
     // Whether something is still being read or drawn.
     bool busy() const override;

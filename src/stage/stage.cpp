@@ -1,14 +1,18 @@
 #include "stage/stage.h"
 
+#include <algorithm>
+#include <fstream>
 #include <stdexcept>
 
 #include <SDL.h>
 #include <cairo.h>
 #include <malloc.h>
+#include <unistd.h>
 
 #include "stage/clock.h"
 #include "stage/errors.h"
 #include "stage/event_loop.h"
+#include "stage/image.h"
 #include "stage/world.h"
 
 namespace stage {
@@ -29,12 +33,25 @@ struct Screen {
     SDL_Renderer* renderer = nullptr;
 };
 
+// Whether a picture is still to come, anywhere inside.
+bool isLoading(const Node& node) {
+    const auto* image = dynamic_cast<const Image*>(&node);
+    if (image && image->picture() && image->picture()->state() == Picture::State::loading) return true;
+    return std::ranges::any_of(node.children(), [](const auto& child) { return isLoading(*child); });
+}
+
 }  // namespace
 
 void prepareMemory() {
     mallopt(M_TRIM_THRESHOLD, 256 << 20);
     mallopt(M_TOP_PAD, 64 << 20);
     mallopt(M_MMAP_THRESHOLD, 32 << 20);  // pixels come from the heap as well, not from fresh pages
+}
+
+double memoryInUse() {
+    long whole = 0, resident = 0;
+    std::ifstream("/proc/self/statm") >> whole >> resident;
+    return double(resident) * double(sysconf(_SC_PAGESIZE));
 }
 
 Stage::Stage() : root_(make("stage")), scene_(make("scene")), ui_(make("ui")), tools_(make("tools")) {
@@ -276,6 +293,7 @@ void Stage::frame() {
     while (painter_ && SDL_PollEvent(&event)) errors.guard("input", [&] { handle(event); });
     errors.guard("arrivals", [&] { world.get<EventLoop>().poll(); });
     root_->raise(on::frame);
+    if (!drawings_.empty()) errors.guard("pictures", [&] { drawPictures(); });
     cost_ = {};
     cost_.work = now() - start;
     if (!painter_ || asleep_ || root_->changedIn_ <= drawn_) return;
@@ -331,19 +349,39 @@ void Stage::savePicture(const std::string& path) {
         throw std::runtime_error(path + ": " + cairo_status_to_string(status));
 }
 
-PicturePointer Stage::pictureOf(Node& node, const Rect& region, std::string name, double scale) {
+PicturePointer Stage::pictureOf(const NodePointer& node, const Rect& region, std::string name, double scale) {
     if (!painter_) throw std::logic_error("Pictures need an open stage");
-    const double detail = scale * World::current().get<Pictures>().scale();
+    auto picture = World::current().get<Pictures>().awaited(std::move(name), region.width, region.height);
+    drawings_.push_back({node, region, scale, picture, false});
+    drawPictures();
+    return picture;
+}
+
+void Stage::drawPictures() {
+    auto& pictures = World::current().get<Pictures>();
+    for (auto& drawing : std::exchange(drawings_, {})) {
+        const bool mustWait = drawing.tried ? pictures.busy() : isLoading(*drawing.node);
+        // The first try asks for the pictures inside at the size that it needs.
+        auto texture = mustWait ? nullptr : draw(drawing);
+        if (mustWait || (!std::exchange(drawing.tried, true) && pictures.busy())) {
+            drawings_.push_back(std::move(drawing));
+        } else {
+            pictures.fill(*drawing.picture, std::move(texture));
+        }
+    }
+}
+
+TexturePointer Stage::draw(const Drawing& drawing) {
     const auto outer = painter_->manner;
     painter_->manner = {};
-    auto texture = painter_->intoTexture(region, detail, [&](const Matrix& toPixels) {
+    const double detail = drawing.scale * World::current().get<Pictures>().scale();
+    auto texture = painter_->intoTexture(drawing.region, detail, [&](const Matrix& toPixels) {
         // In its own units, wherever it hangs and however it is turned there.
-        node.paintContent(*painter_, toPixels);
+        drawing.node->paintContent(*painter_, toPixels);
     });
     painter_->manner = outer;
     ++Node::drawing_;
-    return World::current().get<Pictures>().fromTexture(std::move(name), std::move(texture), region.width,
-                                                        region.height);
+    return texture;
 }
 
 }  // namespace stage

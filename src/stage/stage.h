@@ -81,8 +81,9 @@ class Stage : public Listener {
     // What a player sees now.
     Pixels picture();
     void savePicture(const std::string& path);
-    // Draws any node into a picture of its own: `region` in the node's units.
-    PicturePointer pictureOf(Node& node, const Rect& region, std::string name, double scale = 1);
+    // Draws any node into a picture of its own: `region` in the node's units. Where pictures inside are still
+    // on their way, it is done as soon as they are there; until it is ready, the node must stay as it is.
+    PicturePointer pictureOf(const NodePointer& node, const Rect& region, std::string name, double scale = 1);
 
   private:
     struct Finger {
@@ -94,6 +95,15 @@ class Stage : public Listener {
     void raisePointer(std::string_view kind, const NodePointer& node, Point position, int finger,
                       Node* pressed = nullptr, Node* other = nullptr);
     void draw();
+    struct Drawing {
+        NodePointer node;
+        Rect region;
+        double scale;
+        PicturePointer picture;
+        bool tried;
+    };
+    void drawPictures();
+    TexturePointer draw(const Drawing& drawing);
     Matrix view() const;
     Point fromWindow(double x, double y) const;
 
@@ -108,11 +118,14 @@ class Stage : public Listener {
     bool layoutKept_ = false, closing_ = false, asleep_ = false;
     uint64_t drawn_ = 0;
     Cost cost_;
+    std::vector<Drawing> drawings_;
     std::unordered_map<int, Finger> fingers_;
     std::weak_ptr<Node> focused_;
 };
 
 // Once, first in main: without it the heap gives memory back and fetches it again in every frame.
 void prepareMemory();
+// Of the whole program, in bytes.
+double memoryInUse();
 
 }  // namespace stage

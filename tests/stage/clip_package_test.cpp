@@ -17,6 +17,15 @@ Bytes bytes(std::string_view text) {
 }
 
 struct ClipPackageTest : testing::Test {
+    void settle(Stage& stage) {
+        stage.frame();
+        while (test.world.get<Pictures>().busy()) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            stage.frame();
+        }
+        stage.frame();
+    }
+
     const tests::UiFolder game{"<ui><symbol name='Home'><holder name='secret'/></symbol></ui>"};
     tests::TestWorld test{game.path};
     const Bytes packed =
@@ -40,11 +49,7 @@ TEST_F(ClipPackageTest, HoldsEverythingItShows) {
     EXPECT_EQ(page->child("dot").width(), 10);
     EXPECT_EQ(page->child<Clip>("turn").frames(), 30);
     stage.ui()->addChild(page);
-    while (test.world.get<Pictures>().busy()) {
-        stage.frame();
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    stage.frame();
+    settle(stage);
     EXPECT_EQ(stage.picture().data[4 * 64 + 5] & 0xffffff, 0x00ff00u);
 }
 
@@ -60,6 +65,23 @@ TEST_F(ClipPackageTest, NothingLeadsOutOfIt) {
     EXPECT_EQ(dynamic_cast<Clip*>(&node->child("d")), nullptr);
     EXPECT_FALSE(node->find("home.secret"));
     EXPECT_EQ(node->child<Image>("p").picture(), nullptr);
+}
+
+TEST_F(ClipPackageTest, ItsPicturesLoadNothingFromOutside) {
+    auto& stage = test.open(64, 64);
+    game.add("art/red.svg",
+             "<svg xmlns='http://www.w3.org/2000/svg' width='64' height='64'>"
+             "<rect width='64' height='64' fill='#ff0000'/></svg>");
+    const std::string outside = "file://" + (game.path / "art/red.svg").string();
+    const std::string picture =
+        "<svg xmlns='http://www.w3.org/2000/svg' xmlns:xlink='http://www.w3.org/1999/xlink' "
+        "xmlns:xi='http://www.w3.org/2001/XInclude' width='64' height='64'>"
+        "<rect width='64' height='8' fill='#00ff00'/><image width='64' height='64' xlink:href='" +
+        outside + "'/><xi:include href='" + outside + "'/></svg>";
+    stage.ui()->addChild(ClipPackage(bytes(picture)).create());
+    settle(stage);
+    EXPECT_EQ(stage.picture().data[4 * 64 + 32] & 0xffffff, 0x00ff00u);
+    EXPECT_EQ(stage.picture().data[40 * 64 + 32] & 0xffffff, 0x000000u);
 }
 
 TEST_F(ClipPackageTest, DamagedFilesAreRefused) {

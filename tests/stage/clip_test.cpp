@@ -202,6 +202,7 @@ TEST_F(ClipTest, LoopsEndWithTheirNode) {
 
     const std::weak_ptr<Clip> lives[] = {pulse, looping, again};
     pulse->removeFromParent();
+    EXPECT_FALSE(pulse->playing());
     pulse.reset();
     looping.reset();
     again.reset();

@@ -1,0 +1,53 @@
+#include "talvek/core/res/bin_batch_loader.h"
+
+#include "stage/http.h"
+#include "stage/world.h"
+#include "talvek/core/util/utility.h"
+
+namespace talvek {
+
+void BinBatchLoader::load(std::string urlBase, std::vector<std::string> list, unsigned maxConcurrentNum) {
+    urlBase_ = std::move(urlBase);
+    list_ = std::move(list);
+    mostAtOnce_ = maxConcurrentNum;
+    startNext();
+}
+
+const std::vector<BinBatchLoaderInfo>* BinBatchLoader::result() const {
+    return next_ < list_.size() ? nullptr : &result_;
+}
+
+void BinBatchLoader::startNext() {
+    auto& http = stage::World::current().get<stage::Http>();
+    while (next_ < list_.size() && loading_ < mostAtOnce_) {
+        const std::string name = list_[next_++];
+        ++loading_;
+        http.get(Utility::createURLRequestNoCache(urlBase_ + name),
+                 {this, name, [this, name](stage::HttpAnswer& answer) { onAnswer(name, answer); }});
+    }
+}
+
+void BinBatchLoader::onAnswer(const std::string& name, stage::HttpAnswer& answer) {
+    using Outcome = stage::HttpAnswer::Outcome;
+    // Whoever is told may let go of this loader.
+    const auto [whenLoaded, whenComplete] = std::pair(progress, complete);
+    const auto whenFailed = answer.outcome == Outcome::notAllowed ? securityError : ioError;
+
+    if (answer.outcome == Outcome::loaded) {
+        result_.push_back({urlBase_, name, std::move(answer.bytes)});
+    } else if (answer.outcome == Outcome::failed && retries_[name] < maxRetryCount) {
+        ++retries_[name];
+        list_.push_back(name);
+    } else {
+        // A file that is given up goes on counting as loading, so the list is never complete.
+        return whenFailed(name + ": " + answer.reason);
+    }
+    --loading_;
+    startNext();
+    if (answer.outcome != Outcome::loaded) return;
+    const bool isLast = loading_ == 0;
+    whenLoaded();
+    if (isLast) whenComplete();
+}
+
+}  // namespace talvek

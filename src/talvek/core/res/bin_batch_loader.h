@@ -1,0 +1,53 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "stage/bytes.h"
+#include "stage/callback.h"
+
+namespace stage {
+struct HttpAnswer;
+}
+
+namespace talvek {
+
+// One downloaded file. The name comes from a server, so it is no path yet: Files checks it.
+struct BinBatchLoaderInfo {
+    std::string urlBase;
+    std::string resName;
+    stage::Bytes data;
+};
+
+// Downloads a list of files from the resource server, several at a time: what the updater lacks, or the
+// pieces of a font. A file that fails is tried again behind the others. Each loader serves one list, and its
+// owner keeps it until the end.
+class BinBatchLoader : public stage::Listener {
+  public:
+    int maxRetryCount = 2;
+
+    stage::Callback<void()> progress;  // a file has been loaded
+    stage::Callback<void()> complete;  // right after the last one's progress
+    // A file is given up, so `complete` won't come; the others still load.
+    stage::Callback<void(const std::string& reason)> ioError;
+    stage::Callback<void(const std::string& reason)> securityError;  // the address is no web address
+
+    void load(std::string urlBase, std::vector<std::string> list, unsigned maxConcurrentNum = 5);
+
+    // In the order in which they arrived. None while some file waits for its turn.
+    const std::vector<BinBatchLoaderInfo>* result() const;
+
+  private:
+    void startNext();
+    void onAnswer(const std::string& name, stage::HttpAnswer& answer);
+
+    std::string urlBase_;
+    std::vector<std::string> list_;  // with those to be tried again
+    std::size_t next_ = 0;
+    unsigned loading_ = 0, mostAtOnce_ = 0;
+    std::map<std::string, int> retries_;
+    std::vector<BinBatchLoaderInfo> result_;
+};
+
+}  // namespace talvek

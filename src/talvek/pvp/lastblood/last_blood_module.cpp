@@ -1,0 +1,16 @@
+#include "talvek/pvp/lastblood/last_blood_module.h"
+
+#include "stage/world.h"
+#include "talvek/core/util/not_built.h"
+
+namespace talvek {
+
+LastBloodModule& LastBloodModule::instance() {
+    return stage::World::current().get<LastBloodModule>();
+}
+
+void LastBloodModule::requestBasicData(Panel) {
+    notBuilt("LastBloodModule.requestBasicData");
+}
+
+}  // namespace talvek
