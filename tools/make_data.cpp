@@ -10,6 +10,7 @@
 
 #include "make_data/check.h"
 #include "make_data/short_forms.h"
+#include "make_data/walk.h"
 
 #include "stage/world.h"
 #include "talvek/core/data/amf_writer.h"
@@ -49,15 +50,16 @@ std::map<std::string, Json> readManagers(const fs::path& content) {
 }
 
 // People write the ids of design data once, as keys.
-void nameByKeys(const Value& value) {
-    if (const auto record = value.record()) {
-        for (const MemberDescription* member : record->recordClass().allMembers())
-            nameByKeys(getValue(member->in(std::as_const(*record)), *member->type));
-    }
-    for (const Value& entry : value.list()) nameByKeys(entry);
-    for (const auto& [key, entry] : value.map()) {
-        if (const auto data = entry.record<DesignData>(); data && data->id.empty()) data->id = key;
-        nameByKeys(entry);
+void nameByKeys(Record& record, const std::string&) {
+    for (const MemberDescription* member : record.recordClass().allMembers()) {
+        const TypeDescription& type = *member->type;
+        if (type.kind != TypeKind::Map || type.element->kind != TypeKind::Record) continue;
+        type.visitMap(member->in(record), const_cast<TypeDescription*>(type.element),
+                      [](void* element, const std::string& key, const void* entry) {
+                          const auto record = static_cast<const TypeDescription*>(element)->getRecord(entry);
+                          const auto data = std::dynamic_pointer_cast<DesignData>(record);
+                          if (data && data->id.empty()) data->id = key;
+                      });
     }
 }
 
@@ -72,7 +74,7 @@ void make(const fs::path& content, const fs::path& game) {
         } catch (const JsonError& error) {
             throw std::runtime_error(name + ": " + error.what());
         }
-        nameByKeys(manager);
+        forEachRecord(manager, name, &nameByKeys);
         const ByteArray bytes = AmfWriter::write(*manager);
         std::ofstream(game / "data_bin" / name, std::ios::binary)
             .write(reinterpret_cast<const char*>(bytes.data()), std::streamsize(bytes.size()));

@@ -1,9 +1,10 @@
 #include "make_data/check.h"
 
 #include <fstream>
-#include <functional>
 #include <iterator>
 #include <set>
+
+#include "make_data/walk.h"
 
 #include "sandbox/player_templates.h"
 #include "stage/world.h"
@@ -165,19 +166,6 @@ constexpr const char* files[] = {
     "art_assets/action/ui/exchange_hero_ani.xml",
 };
 
-void visitRecords(const Value& value, const std::string& path,
-                  const std::function<void(const Record&, const std::string&)>& visit) {
-    if (const auto record = value.record()) {
-        visit(*record, path);
-        for (const MemberDescription* member : record->recordClass().allMembers())
-            visitRecords(getValue(member->in(std::as_const(*record)), *member->type),
-                         path + "." + std::string(member->name), visit);
-    }
-    for (std::size_t index = 0; index < value.list().size(); ++index)
-        visitRecords(value.list()[index], path + "[" + std::to_string(index) + "]", visit);
-    for (const auto& [key, entry] : value.map()) visitRecords(entry, path + "." + key, visit);
-}
-
 // All texts in a value, at whatever depth.
 void collectTexts(const Value& value, std::vector<std::string>& texts) {
     if (const auto* text = value.as<std::string>()) texts.push_back(*text);
@@ -210,7 +198,8 @@ class Checker {
         collectTargets();
         for (const auto& [name, manager] : managers_) checkReferences(manager, name);
         for (const auto& account : sandbox::samplePlayers())
-            checkReferences(account->user, "the practice server's player " + account->name);
+            if (account->user)
+                checkReferences(account->user, "the practice server's player " + account->name);
         checkReferences(sandbox::newPlayer("New", 1), "the practice server's new player");
         return std::move(problems_);
     }
@@ -246,7 +235,7 @@ class Checker {
                 for (const auto& [key, entry] : value.map())
                     targets_[name + "." + std::string(member->name)].insert(key);
             }
-            visitRecords(manager, name, [this](const Record& record, const std::string&) {
+            forEachRecord(manager, name, [this](Record& record, const std::string&) {
                 if (const auto* stage = dynamic_cast<const InstanceData*>(&record))
                     targets_["stage"].insert(stage->id);
                 if (const auto* chapter = dynamic_cast<const InstanceGroupBaseData*>(&record))
@@ -258,8 +247,8 @@ class Checker {
         }
     }
 
-    void checkReferences(const Value& root, const std::string& name) {
-        visitRecords(root, name, [this](const Record& record, const std::string& path) {
+    void checkReferences(const std::shared_ptr<Record>& root, const std::string& name) {
+        forEachRecord(root, name, [this](Record& record, const std::string& path) {
             for (const Reference& reference : references) {
                 if (!isOfClass(record, reference.recordClass)) continue;
                 for (const std::string& text : namesIn(record.get(reference.member), reference.names))

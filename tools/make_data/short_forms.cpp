@@ -1,7 +1,7 @@
 #include "make_data/short_forms.h"
 
 #include <cmath>
-#include <regex>
+#include <sstream>
 
 namespace make_data {
 
@@ -56,13 +56,18 @@ class Writer {
 
   private:
     Json reward(const std::string& text) const {
-        static const std::regex form(R"(\+(\d+)(?:-(\d+))? (.+))");
-        std::smatch match;
-        if (!std::regex_match(text, match, form)) throw std::runtime_error("\"" + text + "\" is no reward");
-        const std::string thing = match[3];
+        std::istringstream words(text);
+        int least = 0, most = 0;
+        words >> least;
+        if (words.peek() == '-') {
+            words.ignore() >> most;
+        } else {
+            most = least;
+        }
+        std::string thing;
+        std::getline(words >> std::ws, thing);
         const auto type = types_.find(thing);
         if (type == types_.end()) throw std::runtime_error("\"" + text + "\": there is no \"" + thing + "\"");
-        const int least = std::stoi(match[1]), most = match[2].matched ? std::stoi(match[2]) : least;
         Json record{{"id", thing}, {"type", type->second}, {"amountMin", least}, {"amountMax", most}};
         if (type->second < 100) record["rewardID"] = thing.substr(thing.rfind(' ') + 1);
         return record;

@@ -1,4 +1,3 @@
-#include <regex>
 #include <sstream>
 
 #include "make_data/source.h"
@@ -36,10 +35,10 @@ Json makeEffect(const std::string& words) {
 
 // "{60+4}%" is 60 % at level 1, 64 % at level 2 …
 std::string textAtLevel(std::string text, int level) {
-    static const std::regex growing(R"(\{(\d+)\+(\d+)\})");
-    for (std::smatch match; std::regex_search(text, match, growing);) {
-        const int value = std::stoi(match[1]) + (level - 1) * std::stoi(match[2]);
-        text = match.prefix().str() + std::to_string(value) + match.suffix().str();
+    for (auto start = text.find('{'); start != std::string::npos; start = text.find('{')) {
+        const auto plus = text.find('+', start), end = text.find('}', start);
+        const int value = std::stoi(text.substr(start + 1)) + (level - 1) * std::stoi(text.substr(plus + 1));
+        text.replace(start, end + 1 - start, std::to_string(value));
     }
     return text;
 }
