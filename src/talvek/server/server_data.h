@@ -2,40 +2,44 @@
 
 #include "talvek/core/data/data_manager.h"
 
-// Where the game can be played: the servers to choose from, and the resource server that brings updates. The
-// list is the first file that the client reads.
 namespace talvek {
 
+struct SelectServerUIData;
+
+// A game server that the player can choose. Its type and status are among Constant's.
 struct ServerData : DesignData {
     std::string name;
     std::string areaName;
-    int32_t index = 0;  // the highest comes first in the list
+    int32_t index = 0;  // the highest is listed first
     std::string ip;
     int32_t port = 0;
-    std::string type;    // Constant::TYPE_NEW or TYPE_RECOMMEND, or nothing special
-    std::string status;  // Constant::STATUS_…; anything else counts as good
+    std::string type;
+    std::string status;
+
+    SelectServerUIData readUiData(bool isCurrent = false) const;
+
     TALVEK_RECORD(ServerData, DesignData, "talvek.server.ServerData", name, areaName, index, ip, port, type,
                   status)
 };
 
-// The resource server. Bases end with "/".
+// Where updates, pictures and fonts come from. Addresses end in "/".
 struct ServerCDN : Record {
     std::string cdn;
-    std::string update;                                  // the page that has a newer program
-    std::map<std::string, std::string> platformUpdates;  // and where a channel has one of its own
-    std::vector<std::string> backupCdnList;
+    std::string update;  // the page where a new version of the program is found
+    std::map<std::string, std::string> platformUpdates;  // that page by channel
+    std::vector<std::string> backupCdnList;              // asked in this order when `cdn` doesn't answer
 
     std::string updateUrl() const;
 
     TALVEK_RECORD(ServerCDN, Record, "talvek.server.ServerCDN", cdn, update, platformUpdates, backupCdnList)
 };
 
+// The list of servers that the game was installed with. It is read before anything is asked of the network.
 struct ServerManager : DataManager<ServerManager, ServerData> {
     std::shared_ptr<ServerCDN> cdn;
+    std::string currentCdnUrl;  // the resource server that has answered; none until one has
 
-    std::string currentCdnUrl;  // the base that has answered; empty before
-
-    // Any server where none is marked as new; null without servers.
+    // The server for somebody who has none yet. Null when the list is empty.
     std::shared_ptr<const ServerData> readNewServer() const;
     std::shared_ptr<const ServerData> readServerDataById(const std::string& id) const;
     std::shared_ptr<const ServerData> readLastLoginServerData() const;
