@@ -7,6 +7,7 @@
 #include "talvek/ui/animation/connecting_animation.h"
 #include "talvek/ui/animation/ui_animation.h"
 #include "talvek/ui/card/share_props_card.h"
+#include "talvek/ui/clip/panel_loader_clip.h"
 #include "talvek/ui/confirm/panel_common_confirm.h"
 #include "talvek/ui/confirm/panel_simple_confirm.h"
 #include "talvek/ui/pregame/cover_animation.h"
@@ -36,6 +37,7 @@
 #include "talvek/ui/share/ui_scroll_bar.h"
 #include "talvek/ui/ui_main_bottom.h"
 #include "talvek/ui/ui_main_top.h"
+#include "talvek/ui/user/panel_create_user.h"
 
 namespace talvek {
 
@@ -93,6 +95,8 @@ void addSymbolClasses(stage::Symbols& symbols) {
     symbols.addClass<PanelSelectServer>("PanelSelectServer");
     symbols.addClass<PanelAccountInput>("PanelAccountInput");
     symbols.addClass<PanelRegister>("PanelRegister");
+    symbols.addClass<PanelCreateUser>("PanelCreateUser");
+    symbols.addClass<PanelLoaderClip>("PanelLoaderClip");
 }
 
 }  // namespace talvek
