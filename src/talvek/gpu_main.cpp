@@ -13,7 +13,7 @@
 #include "talvek/core/util/utility.h"
 #include "talvek/game/constant.h"
 #include "talvek/platform/umeng_manger_shell.h"
-#include "talvek/font/font_manager.h"
+#include "talvek/pregame/font_manager.h"
 #include "talvek/pregame/pre_game_module.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/ui_main.h"

@@ -24,6 +24,8 @@ class LoginModule : public Module {
 
     // The cover was tapped, and the account is known.
     void onUICoverClicked();
+    // What is known of another player goes.
+    void fillPlayer(const SUserInfo& user);
     void onDeviceIDRead(const std::string& uuid, const std::string& verifyCode);
     void connectServer();
 
@@ -34,9 +36,6 @@ class LoginModule : public Module {
     enum class LogOut : bool { no, yes };
     void forceReLogin(LogOut logout = LogOut::no);
     void clearGuideLayer();
-
-    // What is still known of another player goes first.
-    void fillPlayer(const SUserInfo& user);
 
   private:
     void connect();

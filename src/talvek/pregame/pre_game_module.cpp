@@ -21,7 +21,7 @@
 #include "talvek/gpu_main.h"
 #include "talvek/login/login_module.h"
 #include "talvek/platform/platform_manager.h"
-#include "talvek/font/font_manager.h"
+#include "talvek/pregame/font_manager.h"
 #include "talvek/pregame/initial_update_checker.h"
 #include "talvek/server/server_data.h"
 #include "talvek/sound/sound_manager.h"

@@ -1,22 +1,23 @@
 #pragma once
 
-#include <optional>
-#include <string>
-#include <string_view>
-#include <vector>
+#include <algorithm>
 
 #include "talvek/core/data/data_manager.h"
 
 namespace talvek {
 
-// Words that may stand in no name and no signature. The new player's name and the friends' profiles ask it.
-struct SensitiveWordManager : DataManager<SensitiveWordManager> {
+// Words that may not stand in a player's name or signature.
+struct SensitiveWordManager : SingletonManager<SensitiveWordManager> {
     std::vector<std::string> words;
 
-    // The first word of the list that occurs in the text, as it is written there; nothing when none does.
-    std::optional<std::string> checkSensitiveWord(std::string_view text) const;
+    // The first of the list that stands anywhere in the text; null when none does.
+    const std::string* checkSensitiveWord(std::string_view text) const {
+        const auto isInside = [&](const std::string& word) { return text.find(word) != text.npos; };
+        const auto found = std::ranges::find_if(words, isInside);
+        return found == words.end() ? nullptr : &*found;
+    }
 
-    TALVEK_RECORD(SensitiveWordManager, DataManager, "talvek.sensitive.SensitiveWordManager", words)
+    TALVEK_RECORD(SensitiveWordManager, SingletonManager, "talvek.sensitive.SensitiveWordManager", words)
 };
 
 }  // namespace talvek

@@ -6,12 +6,10 @@
 
 namespace talvek {
 
-struct DisplayEvent;
 struct SUserCreateResponse;
 struct UserCreateDisplayEvent;
 
-// Creates the player of an account that has none yet. The login starts it; with the player made, the game
-// begins.
+// Creates the player of an account that has none yet: the name, the story, the kingdom, and then home.
 class UserModule : public Module {
   public:
     static UserModule& instance();
@@ -19,19 +17,19 @@ class UserModule : public Module {
     void initModule(DisplayBase& ui) override;
 
     void showCreateUserUiPanel();
-    // A player has been asked for, and nobody knows yet whether there is one.
+    // The server hasn't said yet whether the player is created.
     bool isWaitingForAnswer() const { return isWaitingForAnswer_; }
 
   private:
     void showPanel(const std::string& name);
-    void useRandomName();
-    void onNameConfirm(const UserCreateDisplayEvent& event);
+    void onNameRandom();
+    void onNameInputConfirm(const UserCreateDisplayEvent& event);
     void onFinish(const UserCreateDisplayEvent& event);
     void onUserCreateResponse(const SUserCreateResponse& answer);
-    void refuse(std::int32_t status);
+    void tryAgain();
 
     bool isWaitingForAnswer_ = false;
-    std::string requestedName_;
+    std::string askedName_;
 };
 
 }  // namespace talvek

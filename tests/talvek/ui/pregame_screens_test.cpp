@@ -228,7 +228,8 @@ TEST(SensitiveWordTest, TheOrderOfTheListCounts) {
     SensitiveWordManager manager;
     EXPECT_FALSE(manager.checkSensitiveWord("xbcab"));
     manager.words = {"ab", "bc"};
-    EXPECT_EQ(manager.checkSensitiveWord("xbcab"), "ab");
+    ASSERT_TRUE(manager.checkSensitiveWord("xbcab"));
+    EXPECT_EQ(*manager.checkSensitiveWord("xbcab"), "ab");
     EXPECT_FALSE(manager.checkSensitiveWord("xBCAB"));
 }
 

@@ -9,8 +9,8 @@ class LastBloodModule : public Module {
   public:
     static LastBloodModule& instance();
 
-    void resetAfterConnection();
     void showPanel();
+    void resetAfterConnection();
 
     // Asks the server for the state of the event; `open` shows it when it has come.
     enum class Panel { open, keep };

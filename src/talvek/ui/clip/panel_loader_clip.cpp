@@ -6,25 +6,25 @@
 #include "talvek/ui/share/ui_scroll_bar.h"
 
 namespace talvek {
-namespace {
-
-constexpr double designWidth = 640;
-constexpr double footHeight = 190, buttonRise = 150;  // below the page; of the button above the screen's end
-constexpr int pageWidth = 585, pageMargin = 20;
-
-}  // namespace
 
 PanelLoaderClip::PanelLoaderClip() : DisplayBase("PanelLoaderClip") {
-    child("main_mc.btn_confirm").listen(stage::on::tap, this, &PanelLoaderClip::onConfirm);
+    child("main_mc.btn_confirm").listen(stage::on::tap, {this, "confirm", [this](stage::Event&) {
+                                                             invokeCallback(DisplayEvent(
+                                                                 EVENT_PANEL_LOADER_CLIP_CONFIRM_CLICK));
+                                                         }});
+}
+
+std::vector<std::string> PanelLoaderClip::eventList() const {
+    return {EVENT_PANEL_LOADER_CLIP_CONFIRM_CLICK};
 }
 
 void PanelLoaderClip::setSize(double width, double height) {
-    const double x = int((width - designWidth) / 2);
-    child("window").setX(x);
-    child<stage::Box>("window").setSize(designWidth, height);
+    const double x = int((width - 640) / 2);
     child("main_mc").setX(x);
-    child("main_mc.bg").setHeight(height - footHeight);
-    child("main_mc.btn_confirm").setY(height - buttonRise);
+    child("window").setX(x);
+    child<stage::Box>("window").setSize(640, height);
+    child("main_mc.bg").setHeight(height - 190);
+    child("main_mc.btn_confirm").setY(height - 150);
 }
 
 void PanelLoaderClip::setClipFile(const std::string& file) {
@@ -32,17 +32,13 @@ void PanelLoaderClip::setClipFile(const std::string& file) {
     if (file.empty()) return page.removeChildren();
     const auto content = LoaderClip::loaderUrl(file);
     if (!content) return;
+    auto body = stage::make<DisplayBase>();
+    body->addChild(content);
+    body->ignoreTaps();
     page.removeChildren();
-    auto holder = stage::make<DisplayBase>();
-    holder->addChild(content);
-    holder->ignoreTaps();
-    const int height = int(child("main_mc.bg").height()) - pageMargin;
-    page.addChild(stage::make<ScrollPanel>(holder, stage::make<UIScrollBar>(), pageWidth, height,
+    page.addChild(stage::make<ScrollPanel>(body, stage::make<UIScrollBar>(), 585,
+                                           int(child("main_mc.bg").height()) - 20,
                                            ScrollOptions{.isShowPageNumber = false}));
-}
-
-void PanelLoaderClip::onConfirm() {
-    invokeCallback(DisplayEvent(EVENT_PANEL_LOADER_CLIP_CONFIRM_CLICK));
 }
 
 }  // namespace talvek

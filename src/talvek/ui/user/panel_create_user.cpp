@@ -6,8 +6,6 @@
 
 namespace talvek {
 
-PanelCreateUser::PanelCreateUser() : DisplayBase("PanelCreateUser") {}
-
 std::vector<std::string> PanelCreateUser::eventList() const {
     return {EVENT_PANEL_CREATE_USER_FINISH, EVENT_PANEL_CREATE_USER_NAME_RANDOM,
             EVENT_PANEL_CREATE_USER_NAME_INPUT_CONFIRM};
@@ -18,52 +16,46 @@ void PanelCreateUser::setSize(double width, double height) {
     width_ = width;
     height_ = height;
     DisplayUtil::coverArea(child("bg"), width, height);
-    if (userCreate_) userCreate_->setSize(width, height);
-    if (opening_) opening_->setSize(width, height);
+    centre();
+}
+
+void PanelCreateUser::centre() {
+    for (stage::Node* part :
+         {static_cast<stage::Node*>(userCreate_.get()), static_cast<stage::Node*>(opening_.get())}) {
+        if (part) part->setPosition((width_ - 640) / 2, (height_ - 960) / 2);
+    }
 }
 
 void PanelCreateUser::show() {
-    if (!userCreate_) {
-        userCreate_ = stage::make<UserCreate>(
-            UserCreate::Told{{this, &PanelCreateUser::inputNameFinish},
-                             {this, &PanelCreateUser::inputAllianceFinish},
-                             {this, "event", [this](DisplayEvent& event) { invokeCallback(event); }}});
-    }
-    if (!opening_) {
-        opening_ = stage::make<UserCreateOpening>();
-        opening_->registerTapCallback({this, &PanelCreateUser::showAlliance});
-    }
-    userCreate_->setSize(width_, height_);
-    opening_->setSize(width_, height_);
-    showOnly(userCreate_);
+    if (!userCreate_) userCreate_ = stage::make<UserCreate>(*this);
+    if (!opening_)
+        opening_ =
+            stage::make<UserCreateOpening>(stage::Callback<void()>(this, &PanelCreateUser::showAlliance));
+    centre();
+    addChild(userCreate_);
 }
 
 void PanelCreateUser::hide() {
-    showOnly(nullptr);
+    if (userCreate_) userCreate_->removeFromParent();
+    if (opening_) opening_->removeFromParent();
     userCreate_.reset();
     opening_.reset();
 }
 
-void PanelCreateUser::showOnly(const stage::NodePointer& part) {
-    if (userCreate_) userCreate_->removeFromParent();
-    if (opening_) opening_->removeFromParent();
-    if (part) addChild(part);
-}
-
 void PanelCreateUser::inputNameFinish() {
-    if (!opening_) return;
-    showOnly(opening_);
+    userCreate_->removeFromParent();
+    addChild(opening_);
     opening_->playAuto();
 }
 
 void PanelCreateUser::showAlliance() {
-    if (!userCreate_) return;
-    showOnly(userCreate_);
+    opening_->removeFromParent();
+    addChild(userCreate_);
     userCreate_->showAlliance();
 }
 
 void PanelCreateUser::inputAllianceFinish() {
-    if (userCreate_) userCreate_->sendCreateUserEvent();
+    userCreate_->sendCreateUserEvent();
 }
 
 }  // namespace talvek

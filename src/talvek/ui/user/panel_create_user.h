@@ -1,7 +1,5 @@
 #pragma once
 
-#include <memory>
-
 #include "talvek/core/display/display_base.h"
 
 namespace talvek {
@@ -9,8 +7,8 @@ namespace talvek {
 class UserCreate;
 class UserCreateOpening;
 
-// How an account gets its player: a name, a story, a kingdom. Each time it is shown it begins anew. UserModule
-// decides whether a name will do, and asks the server for the player.
+// A new player enters a name, sees how the war began, and chooses a kingdom. UserModule checks the name and
+// asks the server to create the player.
 class PanelCreateUser : public DisplayBase {
   public:
     static constexpr const char* EVENT_PANEL_CREATE_USER_FINISH = "PanelCreateUser_create_user_finish";
@@ -19,20 +17,19 @@ class PanelCreateUser : public DisplayBase {
     static constexpr const char* EVENT_PANEL_CREATE_USER_NAME_INPUT_CONFIRM =
         "PanelCreateUser_create_user_name_input_confirm";
 
-    PanelCreateUser();
+    PanelCreateUser() : DisplayBase("PanelCreateUser") {}
     std::vector<std::string> eventList() const override;
     void setSize(double width, double height) override;
-    void show() override;
+    void show() override;  // from the beginning
     void hide() override;
 
-    void inputNameFinish();      // now comes the story
-    void showAlliance();         // and then the choice of a kingdom
-    void inputAllianceFinish();  // that is all
-
+    void inputNameFinish();
+    void showAlliance();
+    void inputAllianceFinish();
     const std::shared_ptr<UserCreate>& userCreate() const { return userCreate_; }  // none while hidden
 
   private:
-    void showOnly(const stage::NodePointer& part);
+    void centre();
 
     std::shared_ptr<UserCreate> userCreate_;
     std::shared_ptr<UserCreateOpening> opening_;

@@ -1,15 +1,16 @@
 #include "talvek/ui/user/user_create.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "stage/button.h"
 #include "stage/input_field.h"
 #include "talvek/core/display/animation/flyout_animation.h"
 #include "talvek/core/display/util/text_util.h"
 #include "talvek/core/util/utility.h"
+#include "talvek/game/constant.h"
 #include "talvek/ui/user/panel_create_user.h"
 #include "talvek/ui/user/user_create_display_event.h"
+#include "talvek/user/user_data.h"
 
 namespace talvek {
 
@@ -18,216 +19,181 @@ using stage::InputField;
 
 namespace {
 
-constexpr double chosenY = 218;
+constexpr int chosenLine = 218;
+constexpr const char *nameField = "name_input_area.txt_name", *btnRandom = "name_input_area.btn_name_random",
+                     *btnName = "name_input_area.btn_name_confirm",
+                     *btnConfirm = "alliance_select_area.btn_alliance_confirm",
+                     *btnReselect = "alliance_select_area.btn_alliance_reselect";
 
-constexpr const char *nameField = "name_input_area.txt_name", *nameConfirm = "name_input_area.btn_name_confirm",
-                     *confirm = "alliance_select_area.btn_alliance_confirm",
-                     *reselect = "alliance_select_area.btn_alliance_reselect";
-
-// Stretches of the clip.
-struct Stretch {
-    int from, to;
-};
-constexpr Stretch nameComes{2, 80}, nameGoes{81, 145}, kingdomsCome{146, 242}, buttonsCome{242, 263},
-    allGoes{264, 310}, kingdomsReturn{163, 242};
-// And of each kingdom.
-constexpr Stretch isChosen{1, 22}, fades{22, 42};
-
-// The characters at the beginning that fit.
+// The beginning of the text that is no longer than a name may be.
 std::string fitting(std::string text, int length) {
     while (!text.empty() && Utility::getStringLength(text) > length) {
-        while ((text.back() & 0xC0) == 0x80) text.pop_back();  // the rest of a character of several bytes
+        while (text.size() > 1 && (text.back() & 0xC0) == 0x80) text.pop_back();
         text.pop_back();
     }
     return text;
 }
 
-bool isOneCharacter(const std::string& text) {
-    return std::ranges::count_if(text, [](char byte) { return (byte & 0xC0) != 0x80; }) == 1;
-}
+// The one whose fading the flight waits for comes first.
+constexpr struct {
+    const char* clip;
+    std::int32_t alliance;
+    int speed;  // at the start of its flight
+} kingdoms[] = {
+    {"alliance_wu", Constant::ALLIANCE_WU, 100},
+    {"alliance_wei", Constant::ALLIANCE_WEI, 10},
+    {"alliance_shu", Constant::ALLIANCE_SHU, 10},
+};
 
 }  // namespace
 
-struct UserCreate::Kingdom {
-    int alliance;
-    const char* name;
-    int speed;
-};
-
-// In the order in which the others are asked to fade; the first one's end counts.
-const std::array<UserCreate::Kingdom, 3> UserCreate::kingdoms{{
-    {UserCreateDisplayEvent::ALLIANCE_WU, "alliance_wu", 100},
-    {UserCreateDisplayEvent::ALLIANCE_WEI, "alliance_wei", 10},
-    {UserCreateDisplayEvent::ALLIANCE_SHU, "alliance_shu", 10},
-}};
-
-UserCreate::UserCreate(Told told) : UIAutoAnimation("UserCreate"), told_(std::move(told)) {
-    registerStopCallback({this, &UserCreate::stretchEnded});
-    auto& field = child<InputField>(nameField);
-    TextUtil::setTextFormat(field, TextUtil::FONT_CLASS_CHINESE);
-    field.listen(stage::on::textInput, this, &UserCreate::checkInput);
-    field.listen(stage::on::change, this, &UserCreate::trimName);
-    child("name_input_area.btn_name_random").listen(stage::on::tap, this, &UserCreate::onRandom);
-    child(nameConfirm).listen(stage::on::tap, this, &UserCreate::onNameConfirm);
-    for (const auto& kingdom : kingdoms) {
-        clip(kingdom).setChildrenTakeTaps(false);
-        clip(kingdom).listen(stage::on::tap, {this, kingdom.name, [this, &kingdom](stage::Event&) {
-                                                  if (mayChoose_) choose(kingdom);
-                                              }});
+UserCreate::UserCreate(PanelCreateUser& panel) : UIAutoAnimation("UserCreate"), panel_(panel) {
+    auto& name = child<InputField>(nameField);
+    TextUtil::setTextFormat(name, TextUtil::FONT_CLASS_CHINESE);
+    name.listen(stage::on::textInput, this, &UserCreate::onTextInput);
+    name.listen(stage::on::change, this, &UserCreate::onNameChange);
+    child(btnRandom).listen(stage::on::tap, this, &UserCreate::onNameRandom);
+    child(btnName).listen(stage::on::tap, this, &UserCreate::onNameConfirm);
+    child(btnConfirm).listen(stage::on::tap, this, &UserCreate::onConfirm);
+    child(btnReselect).listen(stage::on::tap, this, &UserCreate::onReselect);
+    child<Button>(btnConfirm).setEnabled(false);
+    child<Button>(btnReselect).setEnabled(false);
+    for (std::size_t i = 0; i < std::size(kingdoms); ++i) {
+        kingdom(i).listen(stage::on::tap, {this, kingdoms[i].clip, [this, i](stage::Event&) { choose(i); }});
     }
-    for (const auto* button : {confirm, reselect}) child<Button>(button).setEnabled(false);
-    child(confirm).listen(stage::on::tap, this, &UserCreate::onConfirm);
-    child(reselect).listen(stage::on::tap, this, &UserCreate::onReselect);
+    play(2, 80);
 }
 
-void UserCreate::setSize(double width, double height) {
-    setPosition((width - 640) / 2, (height - 960) / 2);
+UIAutoAnimation& UserCreate::kingdom(std::size_t index) const {
+    return child<UIAutoAnimation>(kingdoms[index].clip);
 }
 
-void UserCreate::addedToStage() {
-    UIAutoAnimation::addedToStage();
-    if (step_ == Step::name) playUIAni(nameComes.from, nameComes.to);
-}
-
-void UserCreate::stretchEnded(int frame) {
-    if (frame == nameGoes.to) {
-        told_.inputNameFinish();
-    } else if (frame == kingdomsCome.to) {
-        mayChoose_ = true;
-    } else if (frame == buttonsCome.to) {
-        mayDecide_ = true;
-    } else if (frame == allGoes.to && step_ == Step::confirmed) {
-        told_.inputAllianceFinish();
-    } else if (frame == allGoes.to && step_ == Step::reselecting) {
-        for (const auto& kingdom : kingdoms) clip(kingdom).showFrame(1);
-        step_ = Step::kingdoms;
-        mayDecide_ = false;
-        playUIAni(kingdomsReturn.from, kingdomsReturn.to);
+void UserCreate::play(int from, int to, Step then) {
+    if (then) {
+        registerStopCallback({this, then});
+    } else {
+        registerStopCallback({});
     }
+    playUIAni(from, to);
 }
 
-// ---------------------------------------------------------------- name
+// ---------------------------------------------------------------- the name
 
 void UserCreate::setUserName(const std::string& name) {
     userName_ = name;
     child<InputField>(nameField).setText(name);
 }
 
-// What is typed replaces a selection first, and the change is trimmed then. Otherwise a letter too many is
-// refused, and of a longer text the beginning is added that still fits.
-void UserCreate::checkInput(stage::TextEvent& event) {
-    auto& field = child<InputField>(nameField);
-    if (field.selectionBegin() != field.selectionEnd()) return;
-    const std::string text = field.text();
-    const int room = longestName - Utility::getStringLength(text);
-    if (Utility::getStringLength(event.text) <= room) return;
-    event.refused = true;
-    if (isOneCharacter(event.text)) return;
-    const std::string added = fitting(event.text, std::max(room, 0));
-    if (added.empty()) return;
-    field.setText(text + added);
-    field.select(field.text().size(), field.text().size());
+void UserCreate::onTextInput(stage::TextEvent& event) {
+    const auto& field = child<InputField>(nameField);
+    if (field.selectionBegin() != field.selectionEnd()) return;  // what is typed takes its place
+    const int left = UserManager::USERNAME_MAX_LENGTH - Utility::getStringLength(field.text());
+    event.text = fitting(event.text, std::max(left, 0));
+    event.refused = event.text.empty();
 }
 
-void UserCreate::trimName() {
+void UserCreate::onNameChange() {
     auto& field = child<InputField>(nameField);
-    const std::string text = fitting(field.text(), longestName);
-    if (text != field.text()) field.setText(text);
+    const auto text = field.text(), name = fitting(text, UserManager::USERNAME_MAX_LENGTH);
+    if (name != text) field.setText(name);
 }
 
-void UserCreate::onRandom() {
-    DisplayEvent event(PanelCreateUser::EVENT_PANEL_CREATE_USER_NAME_RANDOM);
-    told_.event(event);
+void UserCreate::onNameRandom() {
+    panel_.invokeCallback(DisplayEvent(PanelCreateUser::EVENT_PANEL_CREATE_USER_NAME_RANDOM));
 }
 
 void UserCreate::onNameConfirm() {
     userName_ = child<InputField>(nameField).text();
     UserCreateDisplayEvent event(PanelCreateUser::EVENT_PANEL_CREATE_USER_NAME_INPUT_CONFIRM);
     event.name = userName_;
-    told_.event(event);
+    panel_.invokeCallback(event);
 }
 
 void UserCreate::onNameConfirmContinue() {
-    child<Button>(nameConfirm).setEnabled(false);
-    playUIAni(nameGoes.from, nameGoes.to);
+    child<Button>(btnName).setEnabled(false);
+    registerStopCallback({this, "name", [this](int) { panel_.inputNameFinish(); }});
+    playUIAni(81, 145);
 }
 
-// ---------------------------------------------------------------- kingdom
-
-stage::Clip& UserCreate::clip(const Kingdom& kingdom) const {
-    return child<Clip>(kingdom.name);
-}
-
-const UserCreate::Kingdom* UserCreate::chosen() const {
-    const auto found = std::ranges::find(kingdoms, alliance_, &Kingdom::alliance);
-    return found == kingdoms.end() ? nullptr : &*found;
-}
+// ---------------------------------------------------------------- the kingdom
 
 void UserCreate::showAlliance() {
-    step_ = Step::kingdoms;
-    playUIAni(kingdomsCome.from, kingdomsCome.to);
+    play(146, 242, &UserCreate::waitForKingdom);
 }
 
-void UserCreate::choose(const Kingdom& kingdom) {
-    mayChoose_ = false;
-    step_ = Step::chosen;
-    alliance_ = kingdom.alliance;
-    clip(kingdom).whenEnded({this, &UserCreate::fadeOthers});
-    clip(kingdom).play(isChosen.from, isChosen.to);
+void UserCreate::waitForKingdom() {
+    mayChoose_ = true;
+}
+
+void UserCreate::choose(std::size_t index) {
+    if (!std::exchange(mayChoose_, false)) return;
+    chosen_ = index;
+    kingdom(index).registerStopCallback({this, &UserCreate::fadeOthers});
+    kingdom(index).playUIAni(1, 22);
 }
 
 void UserCreate::fadeOthers() {
+    kingdom(chosen_).registerStopCallback({});
     bool isFirst = true;
-    for (const auto& kingdom : kingdoms) {
-        if (kingdom.alliance == alliance_) continue;
-        clip(kingdom).whenEnded(isFirst ? Clip::Told(this, &UserCreate::flyToPlace) : Clip::Told());
-        clip(kingdom).play(fades.from, fades.to);
-        isFirst = false;
+    for (std::size_t i = 0; i < std::size(kingdoms); ++i) {
+        if (i == chosen_) continue;
+        kingdom(i).registerStopCallback({});
+        if (std::exchange(isFirst, false)) kingdom(i).registerStopCallback({this, &UserCreate::fly});
+        kingdom(i).playUIAni(22, 42);
     }
 }
 
-void UserCreate::flyToPlace() {
-    const auto* kingdom = chosen();
-    auto& flying = clip(*kingdom);
-    formerY_ = flying.y();
+void UserCreate::fly() {
+    auto& clip = kingdom(chosen_);
+    chosenY_ = clip.y();
+    const int way = chosenLine - int(chosenY_);
     const auto flight = std::make_shared<FlyoutAnimation>(
-        flying.shared_from_this(),
-        formerY_ < chosenY ? FlyoutAnimation::ORIENTATION_SOUTH : FlyoutAnimation::ORIENTATION_NORTH,
-        kingdom->speed, int(std::abs(chosenY - formerY_)));
-    flight->addCallback(AnimationBase::EFFECT_EVENT_STOPED, this);
+        clip.shared_from_this(),
+        way > 0 ? FlyoutAnimation::ORIENTATION_SOUTH : FlyoutAnimation::ORIENTATION_NORTH,
+        kingdoms[chosen_].speed, std::abs(way));
+    flight->addCallback(AnimationBase::EFFECT_EVENT_STOPED, {this, "flown", [this](Message&) { onFlown(); }});
     flight->start();
 }
 
-void UserCreate::callback(Message&) {
-    step_ = Step::deciding;
-    for (const auto* button : {confirm, reselect}) child<Button>(button).setEnabled(true);
-    playUIAni(buttonsCome.from, buttonsCome.to);
+void UserCreate::onFlown() {
+    child<Button>(btnConfirm).setEnabled(true);
+    child<Button>(btnReselect).setEnabled(true);
+    play(242, 263, &UserCreate::waitForConfirm);
+}
+
+void UserCreate::waitForConfirm() {
+    mayConfirm_ = true;
 }
 
 void UserCreate::onConfirm() {
-    if (!mayDecide_) return;
-    step_ = Step::confirmed;
-    child<Button>(confirm).setEnabled(false);
-    playUIAni(allGoes.from, allGoes.to);
+    if (!mayConfirm_) return;
+    child<Button>(btnConfirm).setEnabled(false);
+    registerStopCallback({this, "kingdom", [this](int) { panel_.inputAllianceFinish(); }});
+    playUIAni(264, 310);
 }
 
-// The confirm button goes on working until everything has gone; it then takes the kingdom after all.
 void UserCreate::onReselect() {
-    if (!mayDecide_ || step_ != Step::deciding) return;
-    step_ = Step::reselecting;
-    child<Button>(reselect).setEnabled(false);
-    auto& former = clip(*chosen());
-    former.setVisible(false);
-    former.setY(formerY_);
-    playUIAni(allGoes.from, allGoes.to);
+    if (!std::exchange(mayConfirm_, false)) return;
+    child<Button>(btnReselect).setEnabled(false);
+    kingdom(chosen_).setVisible(false);
+    kingdom(chosen_).setY(chosenY_);
+    play(264, 310, &UserCreate::onReselected);
+}
+
+void UserCreate::onReselected() {
+    for (std::size_t i = 0; i < std::size(kingdoms); ++i) {
+        kingdom(i).showFrame(1);
+        kingdom(i).setVisible(true);
+    }
+    play(163, 242, &UserCreate::waitForKingdom);
 }
 
 void UserCreate::sendCreateUserEvent() {
-    if (std::exchange(sent_, true)) return;
+    if (std::exchange(isSent_, true)) return;
     UserCreateDisplayEvent event(PanelCreateUser::EVENT_PANEL_CREATE_USER_FINISH);
     event.name = userName_;
-    event.alliance = alliance_;
-    told_.event(event);
+    event.alliance = kingdoms[chosen_].alliance;
+    panel_.invokeCallback(event);
 }
 
 }  // namespace talvek

@@ -1,67 +1,50 @@
 #pragma once
 
-#include <array>
 #include <string>
 
-#include "talvek/core/system/message.h"
 #include "talvek/ui/animation/ui_animation.h"
-
-namespace stage {
-struct TextEvent;
-}
 
 namespace talvek {
 
-struct DisplayEvent;
+class PanelCreateUser;
 
-// Where a new player enters his name and, after the story, chooses his kingdom. Its layout is one long clip;
-// each step plays a stretch of it and begins where the last one has ended. PanelCreateUser shows it.
+// Where a new player enters a name and, after the story, chooses a kingdom. One long clip holds both; each
+// step plays a stretch of it.
 class UserCreate : public UIAutoAnimation {
   public:
-    static constexpr int longestName = 12;  // a Chinese character counts 2
+    explicit UserCreate(PanelCreateUser& panel);
 
-    // What it tells the panel: the name is confirmed and gone from view, the kingdom is, something has
-    // happened that a module should know.
-    struct Told {
-        stage::Callback<void()> inputNameFinish, inputAllianceFinish;
-        stage::Callback<void(DisplayEvent&)> event;
-    };
-    explicit UserCreate(Told told);
-
-    void setSize(double width, double height);
     void setUserName(const std::string& name);
     void onNameConfirmContinue();  // the name may be used
     void showAlliance();
-    void sendCreateUserEvent();  // once; later calls do nothing
-    void callback(Message& message);  // the chosen kingdom has arrived
-
-  protected:
-    void addedToStage() override;
+    void sendCreateUserEvent();  // once
 
   private:
-    struct Kingdom;
-    static const std::array<Kingdom, 3> kingdoms;
+    using Step = void (UserCreate::*)();
 
-    void stretchEnded(int frame);
-    void checkInput(stage::TextEvent& event);
-    void trimName();
-    void onRandom();
+    void play(int from, int to, Step then = nullptr);
+
+    void onTextInput(stage::TextEvent& event);
+    void onNameChange();
+    void onNameRandom();
     void onNameConfirm();
-    void choose(const Kingdom& kingdom);
+
+    void waitForKingdom();
+    void choose(std::size_t kingdom);
     void fadeOthers();
-    void flyToPlace();
+    void fly();
+    void onFlown();
+    void waitForConfirm();
     void onConfirm();
     void onReselect();
-    const Kingdom* chosen() const;
-    Clip& clip(const Kingdom& kingdom) const;
+    void onReselected();
+    UIAutoAnimation& kingdom(std::size_t index) const;
 
-    enum class Step { name, kingdoms, chosen, deciding, confirmed, reselecting };
-    Step step_ = Step::name;
-    bool mayChoose_ = false, mayDecide_ = false, sent_ = false;
+    PanelCreateUser& panel_;
     std::string userName_;
-    int alliance_ = 0;
-    double formerY_ = 0;  // of the chosen kingdom, before it moved
-    Told told_;
+    std::size_t chosen_ = 0;
+    double chosenY_ = 0;  // where it stood before it flew
+    bool mayChoose_ = false, mayConfirm_ = false, isSent_ = false;
 };
 
 }  // namespace talvek

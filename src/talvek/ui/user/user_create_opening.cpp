@@ -1,33 +1,32 @@
 #include "talvek/ui/user/user_create_opening.h"
 
-#include "stage/stage.h"
 #include "stage/symbols.h"
 #include "stage/world.h"
-#include "talvek/core/display/util/display_util.h"
+#include "talvek/ui/animation/ui_animation.h"
 
 namespace talvek {
 
-UserCreateOpening::UserCreateOpening() : UIAnimation("UserCreateOpening") {
-    setWhenAdded(WhenAdded::wait);
-    registerStopCallback({this, &UserCreateOpening::finished});
-    DisplayUtil::setClipMask(*this);
+UserCreateOpening::UserCreateOpening(stage::Callback<void()> finished) : finished_(std::move(finished)) {
+    stage::World::current().get<stage::Symbols>().fill(*this, "UserCreateOpening");
+    child<UIAnimation>("story").setWhenAdded(UIAnimation::WhenAdded::wait);
+    child<UIAnimation>("story").registerStopCallback({this, &UserCreateOpening::onToldAll});
+    child("prompt").setVisible(false);
+    listen(stage::on::tap, this, &UserCreateOpening::onTap);
 }
 
-void UserCreateOpening::setSize(double width, double height) {
-    setPosition((width - 640) / 2, (height - 960) / 2);
+void UserCreateOpening::playAuto() {
+    child<UIAnimation>("story").playUIAni();
 }
 
-void UserCreateOpening::finished() {
-    if (!onStage()) return;  // the player has left, or is already further
-    const auto prompt = stage::World::current().get<stage::Symbols>().create("ClickScreen");
-    prompt->setPosition(320, 900);
-    addChild(prompt);
-    stage::World::current().get<stage::Stage>().root().listen(stage::on::tap, this, &UserCreateOpening::onTap);
+void UserCreateOpening::onToldAll() {
+    isTold_ = true;
+    child("prompt").setVisible(true);
 }
 
 void UserCreateOpening::onTap() {
-    stage::World::current().get<stage::Stage>().root().unlistenAll(this);
-    if (onStage()) tapped_();
+    if (!std::exchange(isTold_, false)) return;
+    const auto finished = finished_;  // it takes this off the screen
+    finished();
 }
 
 }  // namespace talvek

@@ -1,24 +1,22 @@
 #pragma once
 
-#include "talvek/ui/animation/ui_animation.h"
+#include "stage/node.h"
 
 namespace talvek {
 
-// The story between the player's name and his kingdom. It plays once and then asks for a tap.
-class UserCreateOpening : public UIAnimation {
+// How the war began, told to a new player. Once it is told, the next tap goes on.
+class UserCreateOpening : public stage::Node {
   public:
-    UserCreateOpening();
+    explicit UserCreateOpening(stage::Callback<void()> finished);
 
-    void setSize(double width, double height);
-    void playAuto() { playUIAni(); }
-    // The player has seen all of it and has tapped.
-    void registerTapCallback(stage::Callback<void()> callback) { tapped_ = std::move(callback); }
+    void playAuto();
 
   private:
-    void finished();
+    void onToldAll();
     void onTap();
 
-    stage::Callback<void()> tapped_;
+    stage::Callback<void()> finished_;
+    bool isTold_ = false;
 };
 
 }  // namespace talvek

@@ -1,4 +1,6 @@
-#include "talvek/intro/game_intro_module.h"
+#include "talvek/game/game_intro_module.h"
+
+#include <map>
 
 #include "stage/files.h"
 #include "stage/world.h"
@@ -21,7 +23,7 @@ void GameIntroModule::initModule(DisplayBase& ui) {
     ui.addCallback(PanelLoaderClip::EVENT_PANEL_LOADER_CLIP_CONFIRM_CLICK, this);
 }
 
-void GameIntroModule::showGameIntroPanel(const std::string& file, Source source) {
+void GameIntroModule::showGameIntroPanel(const std::string& file, int source) {
     source_ = source;
     auto& ui = UIMain::instance();
     ui.showPanel(UiConstant::PANEL_LOADER_CLIP);
@@ -30,21 +32,18 @@ void GameIntroModule::showGameIntroPanel(const std::string& file, Source source)
 }
 
 void GameIntroModule::onConfirm() {
-    auto& ui = UIMain::instance();
-    switch (source_) {
-        case PREVIOUS_PANEL_LAST_BLOOD:
-            return LastBloodModule::instance().showPanel();
-        case PREVIOUS_PANEL_BATTLE_LIST:
-            return ui.showPanel(UiConstant::PANEL_BATTLE, UIMain::Bars::both);
-        case PREVIOUS_PANEL_ARENA:
-            return ui.showPanel(UiConstant::PANEL_ARENA);
-        case PREVIOUS_PANEL_LEADER_SKILL:
-            return ui.showPanel(UiConstant::PANEL_LEADER_SKILL);
-        case PREVIOUS_PANEL_BOSS:
-            return ui.showPanel(UiConstant::PANEL_BOSS);
-        case PREVIOUS_PANEL_TEMPLE:
-            return ui.showPanel(UiConstant::PANEL_TEMPLE);
-    }
+    if (source_ == PREVIOUS_PANEL_LAST_BLOOD) return LastBloodModule::instance().showPanel();
+    static const std::map<int, const char*> panels{
+        {PREVIOUS_PANEL_BATTLE_LIST, UiConstant::PANEL_BATTLE},
+        {PREVIOUS_PANEL_ARENA, UiConstant::PANEL_ARENA},
+        {PREVIOUS_PANEL_LEADER_SKILL, UiConstant::PANEL_LEADER_SKILL},
+        {PREVIOUS_PANEL_BOSS, UiConstant::PANEL_BOSS},
+        {PREVIOUS_PANEL_TEMPLE, UiConstant::PANEL_TEMPLE},
+    };
+    const auto panel = panels.find(source_);
+    if (panel == panels.end()) return;
+    const bool hasBars = source_ == PREVIOUS_PANEL_BATTLE_LIST;
+    UIMain::instance().showPanel(panel->second, hasBars ? UIMain::Bars::both : UIMain::Bars::none);
 }
 
 }  // namespace talvek
