@@ -134,6 +134,10 @@ struct TapCase {
     const char* taken;  // by whom
 };
 
+void PrintTo(const TapCase& tapCase, std::ostream* out) {
+    *out << tapCase.name;
+}
+
 class Taps : public testing::TestWithParam<TapCase> {};
 
 TEST_P(Taps, GoToTheRightNode) {

@@ -28,7 +28,7 @@ struct Recipe {
     std::map<std::string, std::string> materials;
     std::map<std::string, std::string> places;  // joint → where it stands
 
-    // What is named later replaces what was there: kingdom, then profession, quality, and the card itself.
+    // What is taken later replaces what was there.
     void take(const Json& from) {
         std::istringstream names(from.value("parts", ""));
         for (std::string name; names >> name;) parts[name.substr(0, name.find('_'))] = name;
@@ -141,13 +141,10 @@ class Composer {
                 paint ? colourOf(attribute.value()).c_str() : attribute.value();
         }
         for (const auto child : from.children()) copy(child, made);
-        if (from.attribute("mirror")) {
-            addMirrored(made, to);
-        }
+        if (from.attribute("mirror")) addMirrored(made, to);
     }
 
-    // Outlines that stand alike become one path: that draws in half the time, and lines of light don't add
-    // up.
+    // Outlines that stand alike become one path: it draws faster, and its light doesn't add up.
     static void copyOutline(xml_node from, xml_node to) {
         if (from.attribute("outline")) {
             addOutline(from, to, "");
@@ -203,16 +200,19 @@ class Composer {
             return "url(#" + sheenName(material) + ")";
         }
         static const std::map<std::string, int> tones = {{"lit", 0}, {"", 1}, {"dark", 2}, {"deep", 3}};
-        return colours(material).at(tones.at(tone));
+        const auto found = tones.find(tone);
+        if (found == tones.end()) throw std::runtime_error("there is no tone " + word);
+        return colours(material).at(found->second);
     }
 
     std::vector<std::string> colours(const std::string& material) const {
         std::string colour = material;
-        // A material may stand for another one: "disc" for "rank", and that for "blue light".
-        for (auto next = recipe_->materials.find(colour);
-             next != recipe_->materials.end() && next->second != colour;
-             next = recipe_->materials.find(colour))
+        // A material may stand for another one, as "disc" for "rank" and that for "blue light".
+        for (size_t step = 0; step < recipe_->materials.size(); ++step) {
+            const auto next = recipe_->materials.find(colour);
+            if (next == recipe_->materials.end()) break;
             colour = next->second;
+        }
         if (!book_.at("colours").contains(colour)) throw std::runtime_error("there is no colour " + colour);
         return book_.at("colours").at(colour);
     }
@@ -251,6 +251,7 @@ Recipe recipeOf(const Json& book, const Json& kind, const Json& card, const Json
         if (!value.is_null())
             recipe.take(book.at(trait).at(value.is_string() ? value.get<std::string>() : value.dump()));
     }
+    if (kind.contains("over")) recipe.take(kind.at("over"));  // things wear no jewels, whatever their quality
     recipe.take(card);
     return recipe;
 }

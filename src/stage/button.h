@@ -19,7 +19,7 @@ class Button : public Node {
     const NodePointer& hitArea() const { return hitArea_; }
 
     bool enabled() const { return enabled_; }
-    void setEnabled(bool enabled);
+    virtual void setEnabled(bool enabled);
     Look state() const { return state_; }
 
   protected:

@@ -3,16 +3,82 @@
 #include "stage/symbols.h"
 #include "talvek/core/display/util/share_number.h"
 #include "talvek/text/string_table.h"
+#include "talvek/ui/animation/connecting_animation.h"
 #include "talvek/ui/animation/ui_animation.h"
+#include "talvek/ui/card/share_props_card.h"
+#include "talvek/ui/confirm/panel_common_confirm.h"
+#include "talvek/ui/confirm/panel_simple_confirm.h"
+#include "talvek/ui/share/amounts.h"
+#include "talvek/ui/share/blank.h"
+#include "talvek/ui/share/common_button.h"
+#include "talvek/ui/share/disable_style_simple_button.h"
+#include "talvek/ui/share/hero_title.h"
+#include "talvek/ui/share/multiple_select_list_panel.h"
+#include "talvek/ui/share/panel_boss_chat_box.h"
+#include "talvek/ui/share/panel_npc_chat_box.h"
+#include "talvek/ui/share/select_list_title.h"
+#include "talvek/ui/share/share_auto_bottom.h"
+#include "talvek/ui/share/share_border_text.h"
+#include "talvek/ui/share/share_bottom_btn.h"
+#include "talvek/ui/share/share_btn_number.h"
+#include "talvek/ui/share/share_check_box.h"
+#include "talvek/ui/share/share_exp.h"
+#include "talvek/ui/share/share_off_and_on.h"
+#include "talvek/ui/share/share_text.h"
+#include "talvek/ui/share/share_yellow_grid9.h"
+#include "talvek/ui/share/single_select_list_panel.h"
+#include "talvek/ui/ui_main_bottom.h"
+#include "talvek/ui/ui_main_top.h"
 
 namespace talvek {
 
 void addSymbolClasses(stage::Symbols& symbols) {
     symbols.setTexts([](std::string_view key) { return StringTable::inst().getStr(key); });
     // One line for each class.
-    symbols.addClass<ShareNumber>("ShareNumber");
     symbols.addClass<UIAnimation>("UIAnimation");
     symbols.addClass<UIAutoAnimation>("UIAutoAnimation");
+    symbols.addClass<ShareNumber>("ShareNumber");
+    symbols.addClass<ShareBorderText>("ShareBorderText");
+    symbols.addClass<ShareText>("ShareText");
+
+    // buttons and what else is tapped
+    DisableStyleSimpleButton::addClasses(symbols);
+    symbols.addClass<CommonButton>("CommonButton");
+    symbols.addClass<Blank>("Blank");
+    symbols.addClass<ShareBottomBtn>("ShareBottomBtn");
+    symbols.addClass<ShareAutoBottom>("ShareAutoBottom");
+    symbols.addClass<ShareCheckBox>("ShareCheckBox");
+    symbols.addClass<ShareOffAndOn>("ShareOffAndOn");
+
+    // widgets that show something
+    symbols.addClass<SharePropsCard>("SharePropsCard");
+    symbols.addClass<PlusIcon>("PlusIcon");
+    for (const auto* grid : {"ShareYellowSmallGrid9", "ShareYellowCommonGrid9", "ShareYellowCommon2Grid9",
+                             "ShareYellowLargeGrid9"})
+        symbols.addClass<ShareYellowGrid9>(grid);
+    symbols.addClass<HeroTitle>("HeroTitle01");
+    symbols.addClass<HeroTitle>("HeroTitle02");
+    symbols.addClass<ShareBtnNumber>("ShareBtnNumber");
+    symbols.addClass<ShareBtnNumber>("ShareBtnRedNumber");
+    symbols.addClass<HeroBodyguardNum>("HeroBodyguardNum");
+    symbols.addClass<ShortAmount>("ShortAmount");
+    symbols.addClass<SharePriceMoney>("SharePriceMoney");
+    symbols.addClass<MoneyConsume>("MoneyConsume");
+    symbols.addClass<ShareExp>("ShareExp");
+
+    // lists
+    symbols.addClass<SelectListTitle>("SelectListTitle");
+    symbols.addClass<SingleSelectListPanel>("SingleSelectListPanel");
+    symbols.addClass<MultipleSelectListPanel>("MultipleSelectListPanel");
+
+    // panels
+    symbols.addClass<UIMainTop>("UIMainTop");
+    symbols.addClass<UIMainBottom>("UIMainBottom");
+    symbols.addClass<ConnectingAnimation>("ConnectingAnimation");
+    symbols.addClass<PanelCommonConfirm>("PanelCommonConfirm");
+    symbols.addClass<PanelSimpleConfirm>("PanelSimpleConfirm");
+    symbols.addClass<PanelBossChatBox>("PanelBossChatBox");
+    symbols.addClass<PanelNPCChatBox>("PanelNPCChatBox");
 }
 
 }  // namespace talvek

@@ -4,12 +4,14 @@
 #include <stdexcept>
 
 #include "stage/image.h"
-#include "stage/sound.h"
 #include "stage/symbols.h"
 #include "stage/world.h"
 #include "talvek/core/system/global_timer.h"
 #include "talvek/core/util/not_built.h"
 #include "talvek/core/util/utility.h"
+#include "talvek/game/connection_notices.h"
+#include "talvek/sound/sound_manager.h"
+#include "talvek/ui/dialog_layer.h"
 #include "talvek/ui/ui_constant.h"
 
 namespace talvek {
@@ -34,8 +36,9 @@ bool isWritten(std::string_view key) {
     return false;
 }
 
-std::shared_ptr<DisplayBase> makeLayer(std::string_view name) {
-    auto layer = stage::make<DisplayBase>();
+template <class Layer = DisplayBase>
+std::shared_ptr<Layer> makeLayer(std::string_view name) {
+    auto layer = stage::make<Layer>();
     layer->setName(std::string(name));
     return layer;
 }
@@ -51,7 +54,7 @@ UIMain::UIMain()
       layer01_(makeLayer("layer01")),
       bindAccountLayer_(makeLayer("bindAccountLayer")),
       otherLayer_(makeLayer("otherLayer")),
-      layer0_(makeLayer("layer0")),
+      layer0_(makeLayer<DialogLayer>("layer0")),
       guideLayer_(makeLayer("guideLayer")),
       announcementLayer_(makeLayer("announcementLayer")),
       connectLayer_(makeLayer("connectLayer")),
@@ -65,6 +68,10 @@ UIMain::UIMain()
     reDisplayAllChildren();
     layer01_->setTakesTaps(false);
     layer02_->setTakesTaps(false);
+
+    auto& notices = stage::World::current().get<ConnectionNotices>();
+    notices.showConnecting = {this, &UIMain::showConnectingAnimation};
+    notices.hideConnecting = {this, &UIMain::hideConnectingAnimation};
 }
 
 void UIMain::setSize(double width, double height) {
@@ -75,6 +82,7 @@ void UIMain::setSize(double width, double height) {
     mask_->setSize(newWidth_, newHeight_);
     layer01_->setSize(newWidth_, newHeight_);
     layer02_->setSize(newWidth_, newHeight_);
+    layer0_->setSize(newWidth_, newHeight_);
     setScale(scale);
     Utility::debug(*this,
                    "The design area is " + std::to_string(newWidth_) + " x " + std::to_string(newHeight_));
@@ -99,7 +107,7 @@ void UIMain::showPanel(std::string_view key, Bars bars) {
     }
     if (!getPanel(key) && !isWritten(key)) return;
     hideCurrentPanel();
-    shown_ = createPanel(key);
+    shown_ = getClientPanel(key);
     shown_->setStatus(true);
     (key == UiConstant::PANEL_SYSTEM_ANNOUNCEMENT ? announcementLayer_ : layer02_)->addChild(shown_);
     currPanelID_ = key;
@@ -107,7 +115,7 @@ void UIMain::showPanel(std::string_view key, Bars bars) {
     showBar(UiConstant::UIMAIN_TOP, bars == Bars::top || bars == Bars::both);
     showBottom(bars == Bars::bottom || bars == Bars::both);
     if (key != UiConstant::PANEL_COVER && key != UiConstant::PANEL_LOGO) {
-        stage::Sound("music/scene_in.mp3").play();
+        SoundManager::instance().play(SoundManager::MUSIC_SCENE_IN);
     }
 }
 
@@ -146,10 +154,6 @@ UIMain::PanelPointer UIMain::getPanel(std::string_view key) const {
 }
 
 UIMain::PanelPointer UIMain::getClientPanel(std::string_view key) {
-    return createPanel(key);
-}
-
-UIMain::PanelPointer UIMain::createPanel(std::string_view key) {
     if (auto panel = getPanel(key)) return panel;
     if (!isWritten(key)) return nullptr;
     auto panel = stage::World::current().get<stage::Symbols>().create<DisplayBase>(classDict.at(key));

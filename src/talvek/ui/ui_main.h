@@ -7,8 +7,11 @@
 #include <string_view>
 
 #include "talvek/core/display/display_base.h"
+#include "talvek/ui/guide/panel_guide.h"
 
 namespace talvek {
+
+class DialogLayer;
 
 // The root of everything that the player sees but the battle scene. It fits the 640 x 960 design area to the
 // device, stacks eight layers, makes each panel when it is first asked for, and shows one screen at a time
@@ -54,7 +57,7 @@ class UIMain : public DisplayBase {
     std::shared_ptr<Panel> getPanel(std::string_view key) const {
         return std::dynamic_pointer_cast<Panel>(getPanel(key));
     }
-    // The panel, made if need be. None only while its class isn't written yet.
+    // The panel, made if need be; it is shown by others. None only while its class isn't written yet.
     PanelPointer getClientPanel(std::string_view key);
     template <class Panel>
     Panel& getClientPanel(std::string_view key) {
@@ -86,6 +89,32 @@ class UIMain : public DisplayBase {
     void showPanelAccountInput();
     void hideBindAccountLayerPanel();
 
+    // ---- dialogs; ConfirmModule has the usual ones
+    // The panel comes with a motion, over the dialogs' own ground. `shown` is told when it has arrived.
+    void showCommonAni(stage::Node& panel, stage::Callback<void()> shown = {});
+    bool hideCommonAni(stage::Node& panel);  // false, and it stays, while a dialog comes
+
+    // ---- a boss who speaks
+    using Callback = stage::Callback<void()>;
+    void showPanelBossChatBox(const stage::NodePointer& pic, const std::string& name, const std::string& txt,
+                              Callback cb = {}, Callback hidecb = {});
+    void hidePanelBossChatBox();
+
+    // ---- waiting for the server
+    void showConnectingAnimation();
+    void hideConnectingAnimation();
+
+    // ---- the tutorial: one guide at a time, and only its spot takes taps
+    enum class Edge { top, bottom };  // of a taller screen, that the spot keeps its distance from
+    void showPanelGuideRectangle(double x, double y, Callback hideCb);
+    void showPanelGuideCircle(double x, double y, Callback hideCb, Edge edge = Edge::top);
+    void showPanelGuideNoClick(double x, double y, PanelGuide::Shape shape, Callback hideCb,
+                               Edge edge = Edge::top);
+    // He appears once his portrait is there.
+    void showPanelGuideBossChat(const std::string& iconUrl, const std::string& name, const std::string& txt,
+                                Callback cb = {}, Callback hidecb = {});
+    void hideAllGuide();
+
   protected:
     void addedToStage() override;
 
@@ -94,20 +123,23 @@ class UIMain : public DisplayBase {
 
     void start();
     [[noreturn]] void otherClass(std::string_view key) const;
-    PanelPointer createPanel(std::string_view key);
     void hideCurrentPanel();
     void showBar(std::string_view key, bool shown);
     PanelPointer showAlone(const LayerPointer& layer, std::string_view key);
+    void onBossChatBoxHidden();
+    void showGuide(std::string_view key, double x, double y, PanelGuide::Shape shape, Callback hideCb);
+    double guideY(double y, Edge edge) const;
+    void showSpeaker(const std::shared_ptr<GuideSpeaker>& speaker, stage::NodePointer portrait);
 
     // From the bottom to the top.
-    LayerPointer layer02_;            // the screen
-    LayerPointer layer01_;            // the bars
-    LayerPointer bindAccountLayer_;   // binding or entering an account
-    LayerPointer otherLayer_;         // the choice of a formation or a server
-    LayerPointer layer0_;             // dialogs, short notices, results, a boss who speaks
-    LayerPointer guideLayer_;         // the tutorial
-    LayerPointer announcementLayer_;  // news, above everything that could be going on
-    LayerPointer connectLayer_;       // waiting for the server
+    LayerPointer layer02_;                 // the screen
+    LayerPointer layer01_;                 // the bars
+    LayerPointer bindAccountLayer_;        // binding or entering an account
+    LayerPointer otherLayer_;              // the choice of a formation or a server
+    std::shared_ptr<DialogLayer> layer0_;  // dialogs, short notices, results, a boss who speaks
+    LayerPointer guideLayer_;              // the tutorial
+    LayerPointer announcementLayer_;       // news, above everything that could be going on
+    LayerPointer connectLayer_;            // waiting for the server
     std::array<LayerPointer, 8> layers_;
 
     std::shared_ptr<stage::Box> mask_;
@@ -115,6 +147,7 @@ class UIMain : public DisplayBase {
     double newWidth_ = 0, newHeight_ = 0;
     std::map<std::string, PanelPointer, std::less<>> plDict_;
     std::string currPanelID_;
+    int guide_ = 0;       // counts the changes of the tutorial's layer
     PanelPointer shown_;  // the current screen, also when its module has dropped it since
 };
 

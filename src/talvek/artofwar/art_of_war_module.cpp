@@ -1,0 +1,20 @@
+#include "talvek/artofwar/art_of_war_module.h"
+
+#include "stage/world.h"
+#include "talvek/core/util/not_built.h"
+
+namespace talvek {
+
+ArtOfWarModule& ArtOfWarModule::instance() {
+    return stage::World::current().get<ArtOfWarModule>();
+}
+
+void ArtOfWarModule::onUIClickSellBtn() {
+    notBuilt("ArtOfWarModule.onUIClickSellBtn");
+}
+
+void ArtOfWarModule::onUIClickArtOfWarBut() {
+    notBuilt("ArtOfWarModule.onUIClickArtOfWarBut");
+}
+
+}  // namespace talvek

@@ -1,0 +1,105 @@
+#include "talvek/confirm/confirm_module.h"
+
+#include <algorithm>
+#include <array>
+
+#include "stage/world.h"
+#include "talvek/ui/confirm/panel_common_confirm.h"
+#include "talvek/ui/confirm/panel_simple_confirm.h"
+#include "talvek/ui/ui_constant.h"
+#include "talvek/ui/ui_main.h"
+
+namespace talvek {
+
+ConfirmModule& ConfirmModule::instance() {
+    return stage::World::current().get<ConfirmModule>();
+}
+
+ConfirmModule::ConfirmModule() {
+    addCallback(PanelCommonConfirm::EVENT_PANEL_COMMON_CONFIRM_DEFAULT_CLICK,
+                &ConfirmModule::onUIClickDefault);
+}
+
+void ConfirmModule::initModule(DisplayBase& ui) {
+    ui.addCallback(PanelCommonConfirm::EVENT_PANEL_COMMON_CONFIRM_DEFAULT_CLICK, this);
+}
+
+// Dialogs come up before the modules register, too, and must close all the same.
+PanelCommonConfirm& ConfirmModule::panel() {
+    auto& panel = UIMain::instance().getClientPanel<PanelCommonConfirm>(UiConstant::PANEL_COMMON_CONFRIM);
+    panel.addCallback(PanelCommonConfirm::EVENT_PANEL_COMMON_CONFIRM_DEFAULT_CLICK, this);
+    return panel;
+}
+
+void ConfirmModule::show() {
+    closeWhenShown_ = false;
+    UIMain::instance().showCommonAni(panel(), {this, &ConfirmModule::onShown});
+}
+
+void ConfirmModule::onShown() {
+    if (closeWhenShown_ && panel().onStage()) hideConfirmPanel();
+}
+
+void ConfirmModule::onUIClickDefault() {
+    closeWhenShown_ = !UIMain::instance().hideCommonAni(panel());
+}
+
+void ConfirmModule::hideConfirmPanel() {
+    UIMain::instance().hideCommonAni(panel());
+}
+
+std::vector<CommonConfirmBtn> ConfirmModule::confirmBtn(const ConfirmUiData& uiData) const {
+    if (!uiData.btnAry.empty()) return uiData.btnAry;
+    std::vector<CommonConfirmBtn> buttons;
+    if (uiData.yesCallBack) buttons.push_back({CommonConfirmBtn::BTN_CONFIRM, uiData.yesCallBack});
+    if (uiData.noCallBack) buttons.push_back({CommonConfirmBtn::BTN_CANCEL, uiData.noCallBack});
+    if (uiData.backCallBack) buttons.push_back({CommonConfirmBtn::BTN_BACK, uiData.backCallBack});
+    return buttons.empty() ? closeBtn() : buttons;
+}
+
+void ConfirmModule::showConfirmPanel(ConfirmUiData& uiData) {
+    panel().setConfirmContent(uiData);
+    panel().showConfirmBtn(confirmBtn(uiData));
+    show();
+}
+
+void ConfirmModule::showSimpleConfirmPanel(const std::string& titleStr, const std::string& txt01) {
+    ConfirmUiData uiData;
+    uiData.titleStr = titleStr;
+    uiData.txt01 = txt01;
+    panel().setConfirmContent(uiData);
+    panel().showConfirmBtn(closeBtn());
+    show();
+}
+
+void ConfirmModule::showConfirmBtnPanel(const ConfirmUiData& uiData) {
+    panel().setConfirmBtnContent(uiData);
+    const bool hasAnswers = uiData.yesCallBack || uiData.noCallBack || uiData.backCallBack;
+    panel().showConfirmBtn(hasAnswers ? confirmBtn(uiData) : closeBtn());
+    show();
+}
+
+bool ConfirmModule::showFastConfirmPanel(const std::string& txt) {
+    auto& ui = UIMain::instance();
+    ui.showConfirmLayerPanel(UiConstant::PANEL_SIMPLE_CONFIRM);
+    return ui.getClientPanel<PanelSimpleConfirm>(UiConstant::PANEL_SIMPLE_CONFIRM).showAni(txt);
+}
+
+// ---------------------------------------------------------------- the way back
+
+namespace {
+
+constexpr std::array<std::string_view, 3> panelsWithBars{
+    UiConstant::PANEL_BATTLE, UiConstant::PANEL_MYSTERY_SHOP, UiConstant::PANEL_LOTTERY};
+
+}  // namespace
+
+bool ConfirmModule::isPanelNeedShowTop(std::string_view panel) {
+    return std::ranges::find(panelsWithBars, panel) != panelsWithBars.end();
+}
+
+bool ConfirmModule::isPanelNeedShowBottom(std::string_view panel) {
+    return isPanelNeedShowTop(panel);
+}
+
+}  // namespace talvek

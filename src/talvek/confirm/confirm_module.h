@@ -1,0 +1,73 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "talvek/confirm/confirm_ui_data.h"
+#include "talvek/core/system/module.h"
+
+namespace talvek {
+
+class PanelCommonConfirm;
+
+// How every feature puts a message in front of the player: errors, questions, results, and short notices that
+// go by themselves. There is one dialog: a new one takes the place of the last, whose answers are forgotten.
+//
+//     ConfirmUiData question;
+//     question.titleStr = texts.getStr(StringTable::STORE_MSG_TITLE_COMMON);
+//     question.cash = -50;
+//     question.yesCallBack = {this, &StoreModule::buy};
+//     question.noCallBack = {this, &StoreModule::leave};
+//     ConfirmModule::instance().showConfirmPanel(question);
+class ConfirmModule : public Module {
+  public:
+    static ConfirmModule& instance();
+    ConfirmModule();
+    void initModule(DisplayBase& ui) override;
+
+    // Texts, cards and changes. More energy than the player can have is lowered in the caller's record too.
+    void showConfirmPanel(ConfirmUiData& uiData);
+    void showConfirmPanel(ConfirmUiData&& uiData) { showConfirmPanel(uiData); }
+    void showSimpleConfirmPanel(const std::string& titleStr, const std::string& txt01);
+    // A text and buttons to choose from. `btnAry` counts only beside one of the three answers.
+    void showConfirmBtnPanel(const ConfirmUiData& uiData);
+    void hideConfirmPanel();
+    // A notice that goes by itself. It takes the place of an open dialog. False when too many wait already.
+    bool showFastConfirmPanel(const std::string& txt);
+
+    // Each shows its ways out and returns true when the player can't go on.
+    bool energyNotEnough(std::int32_t need);
+    bool heroBagFull(const std::string& backPanel);
+    bool equipBagFull(const std::string& backPanel);
+    void artOfWarBookFull();
+
+    // The bars of a screen that is returned to.
+    static bool isPanelNeedShowTop(std::string_view panel);
+    static bool isPanelNeedShowBottom(std::string_view panel);
+
+  private:
+    PanelCommonConfirm& panel();
+    void show();
+    void onShown();
+    void onUIClickDefault();
+    std::vector<CommonConfirmBtn> confirmBtn(const ConfirmUiData& uiData) const;
+    std::vector<CommonConfirmBtn> closeBtn() const { return {CommonConfirmBtn()}; }
+
+    void useEnergyItem(const std::string& itemId);
+    void onBack();
+    void onBuyEnergyBtnClick();
+    CommonConfirmBtn choice(CommonConfirmBtn::Type type, void (ConfirmModule::*chosen)());
+    void buyHeroBag();
+    void levelUpHeros();
+    void sellHeros();
+    void buyEquipBag();
+    void sellEquips();
+    void buyBookBag();
+    void openBookRoom();
+    void sellBooks();
+
+    std::string backPanel_;        // where the ways out of a full bag lead back to
+    bool closeWhenShown_ = false;  // the player answered while the dialog was still coming
+};
+
+}  // namespace talvek

@@ -1,0 +1,20 @@
+#include "talvek/equip/equip_module.h"
+
+#include "stage/world.h"
+#include "talvek/core/util/not_built.h"
+
+namespace talvek {
+
+EquipModule& EquipModule::instance() {
+    return stage::World::current().get<EquipModule>();
+}
+
+void EquipModule::setSellPanelOpenedByOtherModule(const std::string&) {
+    notBuilt("EquipModule.setSellPanelOpenedByOtherModule");
+}
+
+void EquipModule::showSellList() {
+    notBuilt("EquipModule.showSellList");
+}
+
+}  // namespace talvek

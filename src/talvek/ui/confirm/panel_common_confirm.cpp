@@ -1,0 +1,115 @@
+#include "talvek/ui/confirm/panel_common_confirm.h"
+
+#include <algorithm>
+#include <array>
+
+#include "stage/symbols.h"
+#include "stage/text_field.h"
+#include "stage/world.h"
+#include "talvek/core/display/control/scroll_panel.h"
+#include "talvek/ui/confirm/confrim_content.h"
+#include "talvek/ui/share/ui_scroll_bar.h"
+
+namespace talvek {
+
+namespace {
+
+constexpr double contentTop = 135, tallestContent = 635, rowTop = 169;  // the last from the lower edge
+constexpr double bottomGap = 40, centreGap = 22, centreWidth = 561;
+
+// By the buttons' codes.
+constexpr std::array<std::string_view, 14> buttonSymbols{"BtnConfirm",        "BtnCancel",
+                                                         "BtnBack",           "BtnOffEquip",
+                                                         "BtnAllSell",        "BtnAutoSell",
+                                                         "BtnSell",           "BtnAddHeroBag",
+                                                         "BtnUpdate",         "BtnAddEquipBag",
+                                                         "BtnUseAllItem",     "BtnFragmentAll",
+                                                         "BtnAddArtofwarBag", "BtnDecompositionAllCard"};
+
+}  // namespace
+
+PanelCommonConfirm::PanelCommonConfirm() : DisplayBase("PanelCommonConfirm") {}
+
+void PanelCommonConfirm::setSize(double width, double height) {
+    width_ = width;
+    height_ = height;
+    child("btnMc").setY(height - rowTop);
+}
+
+void PanelCommonConfirm::setTitle(const std::string& title) {
+    auto& field = child<stage::TextField>("title");
+    field.setText(title);
+    field.setScale(std::min(1.0, (width_ - 48) / std::max(field.textWidth(), 1.0)));
+    field.setX(int(width_ / 2));
+}
+
+void PanelCommonConfirm::setConfirmContent(const ConfirmUiData& uiData) {
+    setTitle(uiData.titleStr);
+    auto& content = child("content");
+    content.removeChildren();
+    auto block = stage::make<ConfrimContent>();
+    block->setConfirmContent(uiData);
+    if (block->height() > tallestContent) {
+        ScrollOptions options;
+        options.amountPerPage = 1;
+        options.isShowPageNumber = false;
+        content.addChild(
+            stage::make<ScrollPanel>(block, stage::make<UIScrollBar>(), 595, int(contentHeight()), options));
+        content.setPosition(int((width_ - content.width()) / 2), contentTop);
+    } else {
+        content.addChild(block);
+        content.setPosition(int((width_ - content.width()) / 2) - 24,
+                            int(contentTop + (contentHeight() - content.height()) / 2));
+    }
+}
+
+void PanelCommonConfirm::setConfirmBtnContent(const ConfirmUiData& uiData) {
+    ++question_;
+    setTitle(uiData.titleStr);
+    auto& content = child("content");
+    content.removeChildren();
+    const auto block = stage::World::current().get<stage::Symbols>().create("ConfrimBtnContent");
+    auto& text = block->child<stage::TextField>("txt01");
+    text.setMarkup(uiData.txt01);
+    text.setVisible(!uiData.txt01.empty());
+    auto& row = block->child("btnMc");
+    layRow(row, uiData.centerBtnAry, centreGap);
+    row.setPosition(int((centreWidth - row.width()) / 2), text.visible() ? int(text.textHeight() + 59) : 0);
+    content.addChild(block);
+    content.setPosition(int((width_ - content.width() - 24) / 2),
+                        int(contentTop + (contentHeight() - content.height()) / 2));
+}
+
+void PanelCommonConfirm::showConfirmBtn(const std::vector<CommonConfirmBtn>& btn) {
+    ++question_;
+    auto& row = child("btnMc");
+    row.setScale(1);
+    layRow(row, btn, bottomGap);
+    row.setScale(std::min(1.0, (width_ - 32) / std::max(row.width(), 1.0)));
+    row.setX(int((width_ - row.width()) / 2));
+}
+
+void PanelCommonConfirm::layRow(stage::Node& row, const std::vector<CommonConfirmBtn>& buttons, double gap) {
+    row.removeChildren();
+    for (const auto& entry : buttons) {
+        const auto symbol = buttonSymbols.at(entry.type);
+        const auto button = stage::World::current().get<stage::Symbols>().create(symbol);
+        button->setX(row.children().empty() ? 0 : row.width() + gap);
+        button->listen(stage::on::tap, {this, "answer", [this, entry](stage::Event&) { answer(entry); }});
+        row.addChild(button);
+    }
+}
+
+// A second tap on buttons that are on their way out must not buy or sell again. An answer that has put
+// something else in the dialog's place leaves nothing to close.
+void PanelCommonConfirm::answer(const CommonConfirmBtn& button) {
+    const int question = question_;
+    if (answered_ == question) return;
+    answered_ = question;
+    button.cb();
+    if (question_ == question && onStage()) {
+        invokeCallback(DisplayEvent(EVENT_PANEL_COMMON_CONFIRM_DEFAULT_CLICK));
+    }
+}
+
+}  // namespace talvek

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "talvek/confirm/confirm_ui_data.h"
+#include "talvek/core/display/display_base.h"
+
+namespace talvek {
+
+// The dialog of the whole game: a title, texts with cards and amounts or with buttons to choose from, and a
+// row of buttons at the foot. ConfirmModule fills it and closes it.
+class PanelCommonConfirm : public DisplayBase {
+  public:
+    using enum CommonConfirmBtn::Type;
+
+    // An answer was given, and has run.
+    static constexpr const char* EVENT_PANEL_COMMON_CONFIRM_DEFAULT_CLICK =
+        "event_panel_common_confirm_default_click";
+
+    PanelCommonConfirm();
+    std::vector<std::string> eventList() const override { return {EVENT_PANEL_COMMON_CONFIRM_DEFAULT_CLICK}; }
+    void setSize(double width, double height) override;
+
+    void setConfirmContent(const ConfirmUiData& uiData);
+    void setConfirmBtnContent(const ConfirmUiData& uiData);
+    void showConfirmBtn(const std::vector<CommonConfirmBtn>& btn);
+
+  private:
+    void setTitle(const std::string& title);
+    void layRow(stage::Node& row, const std::vector<CommonConfirmBtn>& buttons, double gap);
+    void answer(const CommonConfirmBtn& button);
+    double contentHeight() const { return height_ - 369; }  // between the strips of the ground
+
+    double width_ = 640, height_ = 960;
+    // Buttons are built anew for each question; each set of them takes one answer.
+    int question_ = 0, answered_ = 0;
+};
+
+}  // namespace talvek

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <memory>
+#include <string_view>
+
+#include "talvek/core/display/display_base.h"
+
+namespace talvek {
+
+class CommonBg;
+class UIAnimation;
+
+// The layer of the UI root that holds one thing at a time: a dialog over its ground, a short notice, a
+// result, a boss who speaks. Whatever comes next takes its place without a word.
+//
+// Dialogs come and go with a motion. While one comes, nobody can send it away. One that is asked for while
+// another goes waits for that, and only the last of several is shown.
+class DialogLayer : public DisplayBase {
+  public:
+    using Shown = stage::Callback<void()>;
+
+    // The panel is filled already. `shown` is told when it has arrived, unless another came first.
+    void showCommonAni(stage::Node& panel, Shown shown = {});
+    bool hideCommonAni(stage::Node& panel);  // false, and nothing done, while one comes or waits
+
+    void setSize(double width, double height) override;  // of the ground
+
+  private:
+    using AnimationPointer = std::shared_ptr<UIAnimation>;
+
+    AnimationPointer put(stage::Node& panel, std::string_view clip);
+    void play(const AnimationPointer& clip);
+    void onShown();
+    void onHidden();
+
+    AnimationPointer showAni_;  // the dialog that comes or waits
+    AnimationPointer hideAni_;  // the one that goes
+    Shown shown_;
+    std::shared_ptr<CommonBg> commonBg_;
+    double width_ = 640, height_ = 960;
+};
+
+}  // namespace talvek

@@ -1,0 +1,41 @@
+#include "talvek/ui/share/hero_title.h"
+
+#include "stage/symbols.h"
+#include "stage/world.h"
+#include "talvek/ui/share/share_border_text.h"
+
+namespace talvek {
+
+HeroTitle::HeroTitle(std::string_view symbol) {
+    stage::World::current().get<stage::Symbols>().fill(*this, symbol);
+    if (symbol == "HeroTitle02") titleWidth_ = 280;
+    child<ShareBorderText>("hero_name").setSize(30);
+    auto& level = child<ShareBorderText>("strengthenLv");
+    level.setSize(24);
+    level.setColor(0x00FF00);
+    level.setTextType(ShareBorderText::FONT_CLASS_NUMBER);
+}
+
+void HeroTitle::setNameColor(stage::Colour color) {
+    child<ShareBorderText>("hero_name").setColor(color);
+}
+
+void HeroTitle::setStrengthenLvColor(stage::Colour color) {
+    child<ShareBorderText>("strengthenLv").setColor(color);
+}
+
+void HeroTitle::setInfo(std::string_view heroName, int strengthenLv) {
+    auto& name = child<ShareBorderText>("hero_name");
+    auto& level = child<ShareBorderText>("strengthenLv");
+    name.text(heroName);
+    level.setVisible(strengthenLv > 0);
+    double taken = name.width();
+    if (strengthenLv > 0) {
+        level.text("+" + std::to_string(strengthenLv));
+        taken += level.width();
+    }
+    name.setX(8 + int((titleWidth_ - taken) / 2));
+    level.setX(name.x() + name.width() + 3);
+}
+
+}  // namespace talvek

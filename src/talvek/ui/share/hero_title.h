@@ -1,0 +1,27 @@
+#pragma once
+
+#include <string_view>
+
+#include "stage/geometry.h"
+#include "stage/node.h"
+
+namespace talvek {
+
+// A name, and behind it how far its bearer has been strengthened: "Guan Yu +3". Both stand in the middle
+// together. HeroTitle01 and HeroTitle02 are two widths of it.
+class HeroTitle : public stage::Node {
+  public:
+    explicit HeroTitle(std::string_view symbol);
+
+    // Ahead of setInfo.
+    void setTitleWidth(int width) { titleWidth_ = width; }
+    void setNameColor(stage::Colour color);
+    void setStrengthenLvColor(stage::Colour color);
+
+    void setInfo(std::string_view heroName, int strengthenLv = 0);
+
+  private:
+    int titleWidth_ = 340;
+};
+
+}  // namespace talvek

@@ -1,0 +1,113 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "talvek/core/display/control/list_panel.h"
+
+namespace talvek {
+
+class DisableStyleSimpleButton;
+class ScrollPanel;
+class SelectListTitle;
+class ShareText;
+
+// Most lists of the game: a title bar above pages of rows, of which the player picks one.
+//
+//     auto list = stage::make<SingleSelectListPanel>();
+//     list->setTitleText(…);
+//     list->initData({.data = servers, .dispClazz = &rowsOf<ServerItem>, .p = this});
+//     list->registerConfirmCallback({this, &PanelSelectServer::onServer});
+//     addChild(list);
+//     list->show();
+class SingleSelectListPanel : public DisplayBase {
+  public:
+    enum class CachePages { automatic, on, off };
+    static constexpr int TOP_MENU_HEIGHT = 137;
+
+    enum class Buttons { back, own };  // with its own ones, a screen adds all buttons of the title itself
+    explicit SingleSelectListPanel(Buttons buttons = Buttons::back);
+
+    struct Settings {
+        ListRecords data;
+        const RowClass* dispClazz = nullptr;
+        int width = 640, height = 960;  // with the title
+        DisplayBase* p = nullptr;       // to which the rows tell their own events
+        int amountPerPage = 20;
+        bool isShowPageNumber = true;
+        int itemHeightDefault = 100;
+        bool isHighlight = true;
+        int topMenuHeight = TOP_MENU_HEIGHT;
+    };
+    void initData(Settings settings) { settings_ = std::move(settings); }
+    // Ahead of the first show.
+    CachePages cachePageEnable = CachePages::automatic;
+    bool listpanelBgAutoOptimize = true;
+    void setDisplayerModel(ListPanel::DisplayModel model) { displayerModel_ = model; }
+
+    // Builds the list; once it is there, draws its page again with the records of now.
+    void show() override;
+    // Takes the list away. Title and info lines must be set again.
+    void hide() override;
+    void destroy() override { hide(); }
+
+    using PickedCallback = stage::Callback<void(const std::shared_ptr<Record>&)>;
+    void registerBackCallback(stage::Callback<void()> callback) { backCallback_ = std::move(callback); }
+    void registerConfirmCallback(PickedCallback callback) { confirmCallback_ = std::move(callback); }
+    void registerChangeListPageCallback(stage::Callback<void(int)> callback) {
+        changeListPageCallback_ = std::move(callback);
+    }
+
+    void setTitleText(std::string_view text);
+    void setPic(stage::NodePointer pic);
+    ShareText& txt01() const;
+    ShareText& txt02() const;
+    ShareText& txt03() const;
+    void setAutoBtn(const std::shared_ptr<DisableStyleSimpleButton>& btn);
+    void hideTitle();
+
+    const std::shared_ptr<ListPanel>& listPanel() const { return listPanel_; }  // none until show
+    void setDatas(ListRecords datas);                                           // drawn with the next show
+    int pageIndex() const { return listPanel_ ? listPanel_->pageIndex() : 0; }
+    void setPageIndex(int index) { pageIndex_ = index; }  // where the list begins
+
+    // With several records of that id, the last one counts.
+    template <class Data>
+    void removeListItem(std::string_view id) {
+        remove(last([id](Record& record) { return hasId<Data>(record, id); }));
+    }
+    template <class Data>
+    void refreshListItem(const std::shared_ptr<Data>& data) {
+        refresh(last([&](Record& record) { return hasId<Data>(record, data->id); }, Among::madeRows), data);
+    }
+
+    void setSize(double width, double height) override;
+    void setScrollPanelCoord_Y(int y);
+
+  private:
+    template <class Data>
+    static bool hasId(Record& record, std::string_view id) {
+        const auto* own = dynamic_cast<Data*>(&record);
+        return own && own->id == id;
+    }
+    enum class Among { all, madeRows };
+    int last(const std::function<bool(Record&)>& wanted, Among among = Among::all) const;  // or −1
+    void remove(int index);
+    void refresh(int index, const std::shared_ptr<Record>& data);
+
+    void back();
+    void picked(ListItemEvent& event);
+    void pageChanged(ListPanelEvent& event);
+
+    Settings settings_;
+    std::shared_ptr<SelectListTitle> title_;
+    std::shared_ptr<ListPanel> listPanel_;
+    std::shared_ptr<ScrollPanel> scrollPanel_;
+    ListPanel::DisplayModel displayerModel_ = ListPanel::DISPLAY_MODEL_SPEED;
+    int pageIndex_ = 0;
+    stage::Callback<void()> backCallback_;
+    PickedCallback confirmCallback_;
+    stage::Callback<void(int)> changeListPageCallback_;
+};
+
+}  // namespace talvek

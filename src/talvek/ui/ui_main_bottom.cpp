@@ -1,0 +1,134 @@
+#include "talvek/ui/ui_main_bottom.h"
+
+#include <algorithm>
+
+#include "stage/button.h"
+#include "talvek/ui/animation/level_open_animation.h"
+#include "talvek/ui/ui_constant.h"
+
+namespace talvek {
+
+struct UIMainBottom::Tab {
+    const char *button, *event;
+    int highlightX;
+};
+
+const std::vector<UIMainBottom::Tab>& UIMainBottom::tabs() {
+    static const std::vector<Tab> tabs{
+        {"btn_home", UiConstant::EVENT_UIBOTTOM_SHOW_HOME, 0},
+        {"btn_battle", UiConstant::EVENT_UIBOTTOM_SHOW_BATTLE, 106},
+        {"btn_crown", UiConstant::EVENT_UIBOTTOM_SHOW_CROWN, 212},
+        {"btn_mall", UiConstant::EVENT_UIBOTTOM_SHOW_MALL, 318},
+        {"btn_friends", UiConstant::EVENT_UIBOTTOM_SHOW_FRIENDS, 424},
+        {"btn_system", UiConstant::EVENT_UIBOTTOM_SHOW_SYSTEM, 530},
+    };
+    return tabs;
+}
+
+UIMainBottom::UIMainBottom()
+    : DisplayBase("UIMainBottom"), currentEvent_(UiConstant::EVENT_UIBOTTOM_SHOW_HOME) {
+    for (const auto& tab : tabs()) child(tab.button).listen(stage::on::tap, this, &UIMainBottom::tapped);
+    for (const auto* lock : {&mall_, &crown_}) {
+        child(lock->mouse).setVisible(false);
+        child(lock->mouse).listen(stage::on::tap, this, &UIMainBottom::lockTapped);
+    }
+    child("uiBg").ignoreTaps();
+    setTakesTaps(false);
+    slideTo(0);
+}
+
+std::vector<std::string> UIMainBottom::eventList() const {
+    std::vector<std::string> events;
+    for (const auto& tab : tabs()) events.emplace_back(tab.event);
+    return events;
+}
+
+void UIMainBottom::setSize(double width, double height) {
+    setPosition(width > 640 ? (width - 640) / 2 : 0, height - this->height());
+}
+
+// ---------------------------------------------------------------- choosing
+
+void UIMainBottom::tapped(stage::Event& event) {
+    const auto tab = std::ranges::find(tabs(), event.current->name(), &Tab::button);
+    if (tab != tabs().end()) choose(*tab);
+}
+void UIMainBottom::onBtnHomeClicked() {
+    choose(tabs()[0]);
+}
+void UIMainBottom::onBtnBattleClicked() {
+    choose(tabs()[1]);
+}
+void UIMainBottom::onBtnFriendsClicked() {
+    choose(tabs()[4]);
+}
+
+void UIMainBottom::choose(const Tab& tab) {
+    if (currentEvent_ == tab.event) return;
+    setBtnSelected(tab.event);
+    invokeCallback(DisplayEvent(tab.event));
+}
+
+void UIMainBottom::setBtnSelected(std::string_view event) {
+    const auto tab = std::ranges::find(tabs(), event, &Tab::event);
+    if (tab == tabs().end()) return;
+    slideTo(tab->highlightX);
+    currentEvent_ = event;
+}
+
+void UIMainBottom::slideTo(int x) {
+    iconBgTarget_ = x;
+    ++steppers_;
+    if (!sliding_) sliding_ = GlobalTimer::instance().addCallback({this, &UIMainBottom::slide});
+}
+
+void UIMainBottom::slide() {
+    auto& highlight = child("btn_highlight_bg");
+    for (int i = steppers_; i > 0; --i) {
+        highlight.setX(highlight.x() + (iconBgTarget_ - highlight.x()) / 1.8);
+        const double rest = iconBgTarget_ - highlight.x();
+        if (rest * rest > 1) continue;
+        highlight.setX(iconBgTarget_);
+        --steppers_;
+    }
+    if (steppers_ > 0) return;
+    GlobalTimer::instance().removeCallback(sliding_);
+    sliding_ = 0;
+}
+
+// ---------------------------------------------------------------- tabs that open at a level
+
+void UIMainBottom::setBtnMallIsEnabled(bool open, int openLevel) {
+    setIsEnabled(mall_, open, openLevel);
+}
+void UIMainBottom::setBtnCrownIsEnabled(bool open, int openLevel) {
+    setIsEnabled(crown_, open, openLevel);
+}
+
+void UIMainBottom::setIsEnabled(Lock& lock, bool open, int openLevel) {
+    lock.openLevel = openLevel;
+    auto& button = child<stage::Button>(lock.button);
+    button.setAlpha(open ? 1 : 0.3);
+    button.setEnabled(open);
+    child(lock.mouse).setVisible(!open);
+}
+
+void UIMainBottom::lockTapped(stage::Event& event) {
+    showNotice(event.current->name() == mall_.mouse ? mall_ : crown_);
+}
+
+void UIMainBottom::showNotice(const Lock& lock) {
+    child(lock.mouse).setVisible(false);
+    auto notice = stage::make<LevelOpenAnimation>();
+    notice->setNeedLevel(lock.openLevel);
+    // The tab may have opened in the meantime.
+    notice->registerStopCallback(
+        {this, "noticeGone",
+         [this, &lock] { child(lock.mouse).setVisible(!child<stage::Button>(lock.button).enabled()); }});
+    auto& holder = child(lock.notice);
+    holder.removeChildren();
+    holder.addChild(notice);
+    notice->show();
+}
+
+}  // namespace talvek

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <string>
+
+#include "talvek/core/display/display_base.h"
+#include "talvek/core/system/global_timer.h"
+
+namespace talvek {
+
+// The six tabs along the bottom of the main screens, with a highlight that slides to the chosen one. Each
+// raises its event, and MainModule shows that feature. The hub for fights between players and the mall open
+// at a level; until then they are dimmed, and a tap tells which level it is.
+class UIMainBottom : public DisplayBase {
+  public:
+    UIMainBottom();
+    std::vector<std::string> eventList() const override;
+    void setSize(double width, double height) override;
+
+    // As if the player had tapped them.
+    void onBtnHomeClicked();
+    void onBtnBattleClicked();
+    void onBtnFriendsClicked();
+    // Chooses the tab of this event and raises nothing; also a locked one.
+    void setBtnSelected(std::string_view event);
+    const std::string& currentEvent() const { return currentEvent_; }
+
+    void setBtnMallIsEnabled(bool open, int openLevel);
+    void setBtnCrownIsEnabled(bool open, int openLevel);
+
+  private:
+    struct Tab;
+    struct Lock {
+        const char *button, *mouse, *notice;
+        int openLevel = 0;
+    };
+    static const std::vector<Tab>& tabs();
+
+    void choose(const Tab& tab);
+    void tapped(stage::Event& event);
+    void slideTo(int x);
+    void slide();
+
+    void setIsEnabled(Lock& lock, bool open, int openLevel);
+    void lockTapped(stage::Event& event);
+    void showNotice(const Lock& lock);
+
+    Lock mall_{"btn_mall", "mallMouse", "mall_open_ani"}, crown_{"btn_crown", "crownMouse", "open_ani"};
+    int iconBgTarget_ = 0;
+    int steppers_ = 0;  // each selection adds one, and together they move the highlight faster
+    GlobalTimer::Id sliding_ = 0;
+    std::string currentEvent_;
+};
+
+}  // namespace talvek

@@ -1,0 +1,134 @@
+#include <cmath>
+
+#include "stage/files.h"
+#include "stage/image.h"
+#include "stage/world.h"
+#include "talvek/ui/animation/connecting_animation.h"
+#include "talvek/ui/dialog_layer.h"
+#include "talvek/ui/share/panel_boss_chat_box.h"
+#include "talvek/ui/ui_constant.h"
+#include "talvek/ui/ui_main.h"
+
+namespace talvek {
+
+void UIMain::showCommonAni(stage::Node& panel, Callback shown) {
+    layer0_->showCommonAni(panel, std::move(shown));
+}
+
+bool UIMain::hideCommonAni(stage::Node& panel) {
+    return layer0_->hideCommonAni(panel);
+}
+
+// ---------------------------------------------------------------- a boss who speaks
+
+void UIMain::showPanelBossChatBox(const stage::NodePointer& pic, const std::string& name,
+                                  const std::string& txt, Callback cb, Callback hidecb) {
+    auto& box = getClientPanel<PanelBossChatBox>(UiConstant::PANEL_BOSS_CHATBOX);
+    layer0_->removeChildren();
+    box.setPic(pic);
+    box.setNpcName(name);
+    box.setTxt(txt);
+    box.registerStopCallback(std::move(cb));
+    box.registerClientHideStopCallback(std::move(hidecb));
+    box.registerHideStopCallback({this, &UIMain::onBossChatBoxHidden});
+    layer0_->addChild(box.shared_from_this());
+}
+
+void UIMain::hidePanelBossChatBox() {
+    const auto box = getPanel<PanelBossChatBox>(UiConstant::PANEL_BOSS_CHATBOX);
+    if (box) box->playHideBossChatBoxAni();
+}
+
+void UIMain::onBossChatBoxHidden() {
+    auto& box = getClientPanel<PanelBossChatBox>(UiConstant::PANEL_BOSS_CHATBOX);
+    box.callbackClientHideStop();
+    box.hide();
+    layer0_->removeChildren();
+}
+
+// ---------------------------------------------------------------- waiting for the server
+
+void UIMain::showConnectingAnimation() {
+    auto& overlay = getClientPanel<ConnectingAnimation>(UiConstant::CONNECTING_ANIMATION);
+    if (overlay.state()) return;
+    overlay.showConnectAni();
+    connectLayer_->addChild(overlay.shared_from_this());
+}
+
+void UIMain::hideConnectingAnimation() {
+    const auto overlay = getPanel(UiConstant::CONNECTING_ANIMATION);
+    if (!overlay) return;
+    overlay->hide();
+    overlay->removeFromParent();
+}
+
+// ---------------------------------------------------------------- the tutorial
+
+double UIMain::guideY(double y, Edge edge) const {
+    return edge == Edge::bottom ? newHeight_ - 960 + y : y;
+}
+
+void UIMain::showPanelGuideRectangle(double x, double y, Callback hideCb) {
+    showGuide(UiConstant::PANEL_GUIDE_RECTANGLE, x, y, PanelGuide::Shape::rectangle, std::move(hideCb));
+}
+
+void UIMain::showPanelGuideCircle(double x, double y, Callback hideCb, Edge edge) {
+    showGuide(UiConstant::PANEL_GUIDE_CIRCLE, x, guideY(y, edge), PanelGuide::Shape::circle,
+              std::move(hideCb));
+}
+
+void UIMain::showPanelGuideNoClick(double x, double y, PanelGuide::Shape shape, Callback hideCb, Edge edge) {
+    showGuide(UiConstant::PANEL_GUIDE_NO_CLICK, x, guideY(y, edge), shape, std::move(hideCb));
+}
+
+void UIMain::showGuide(std::string_view key, double x, double y, PanelGuide::Shape shape, Callback hideCb) {
+    const auto guide = std::dynamic_pointer_cast<PanelGuide>(getClientPanel(key));
+    if (!guide) return;
+    hideAllGuide();
+    guide->setPosition((newWidth_ - 640) / 2 + x, y);
+    guide->setGuideType(shape);
+    guide->registerStopCallback(std::move(hideCb));
+    guide->registerUIMainStopCallback({this, &UIMain::hideAllGuide});
+
+    // The holder takes every tap beside the guide, and does nothing with it.
+    auto holder = stage::make();
+    holder->addChild(stage::make<stage::Box>(newWidth_, newHeight_, stage::Colour(), 0));
+    holder->addChild(guide);
+    guideLayer_->addChild(holder);
+    guide->show();
+}
+
+void UIMain::showPanelGuideBossChat(const std::string& iconUrl, const std::string& name,
+                                    const std::string& txt, Callback cb, Callback hidecb) {
+    const auto speaker =
+        std::dynamic_pointer_cast<GuideSpeaker>(getClientPanel(UiConstant::PANEL_GUIDE_BOSS_CHAT));
+    if (!speaker) return;
+    speaker->setBossInfo(name, txt);
+    speaker->registerShowStopCallback(std::move(cb));
+    speaker->registerStopCallback(std::move(hidecb));
+
+    auto& world = stage::World::current();
+    const std::string path = UiConstant::CARD_PATH_ART_ASSETS + iconUrl + UiConstant::CARD_RES_POSTFIX;
+    if (!world.get<stage::Files>().exists(path)) return showSpeaker(speaker, nullptr);
+    const auto portrait = stage::make<stage::Image>(world.get<stage::Pictures>().file(path));
+    const int asked = ++guide_;
+    portrait->picture()->whenSettled({this, "portrait", [=, this](stage::Picture& picture) {
+                                          if (guide_ != asked) return;  // the tutorial has gone on
+                                          const bool there = picture.state() == stage::Picture::State::ready;
+                                          showSpeaker(speaker, there ? portrait : nullptr);
+                                      }});
+}
+
+void UIMain::showSpeaker(const std::shared_ptr<GuideSpeaker>& speaker, stage::NodePointer portrait) {
+    hideAllGuide();
+    speaker->setPic(std::move(portrait));
+    guideLayer_->addChild(speaker);
+    speaker->show();
+}
+
+void UIMain::hideAllGuide() {
+    ++guide_;
+    guideLayer_->removeChildren();
+}
+
+}  // namespace talvek
