@@ -172,9 +172,7 @@ void PanelCover::setCoverBg(const std::string& file) {
 }
 
 void PanelCover::setLogo(const std::string& file) {
-    auto& logo = child("aniLogo.logo");
-    fill(logo, file);
-    logo.centrePivot(0.5, 0);
+    fill(child("aniLogo.logo"), file);
 }
 
 void PanelCover::setLayerCharUrl(const std::string& file) {
