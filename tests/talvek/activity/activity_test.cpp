@@ -19,23 +19,23 @@ struct ActivityTest : testing::Test, tests::SmallGame {
                 "instanceList": [ { "instanceId": "cave", "type": 1 }, { "instanceId": "trip", "type": 2 },
                                   { "instanceId": "empty", "type": 2 } ] } } } ])json");
     }
-    ActivityManager& manager = ActivityManager::instance();
+    static ActivityManager& manager() { return ActivityManager::instance(); }
 };
 
 TEST_F(ActivityTest, AChapterOpensForItsTimeAndThenWaitsForTheNext) {
     constexpr double minute = 60 * 1000;
     const double noon = Utility::getServerTime();
-    EXPECT_FALSE(manager.isActivityOpen("fair"));  // the server hasn't said when
-    EXPECT_EQ(manager.readOpenTime("fair"), noon + 60 * minute);
+    EXPECT_FALSE(manager().isActivityOpen("fair"));  // the server hasn't said when
+    EXPECT_EQ(manager().readOpenTime("fair"), noon + 60 * minute);
     const struct {
         double pass;
         bool isOpen;
     } steps[] = {{60 * minute - 1, false}, {1, true}, {60 * minute, true}, {1, false}};
     for (const auto& step : steps) {
         passTime(step.pass);
-        EXPECT_EQ(manager.isActivityOpen("fair"), step.isOpen) << Utility::getServerTime() - noon;
+        EXPECT_EQ(manager().isActivityOpen("fair"), step.isOpen) << Utility::getServerTime() - noon;
     }
-    EXPECT_EQ(manager.readOpenTime("fair"), noon + 25 * 60 * minute);
+    EXPECT_EQ(manager().readOpenTime("fair"), noon + 25 * 60 * minute);
 }
 
 TEST_F(ActivityTest, ARandomInstanceBorrowsItsBattle) {
@@ -46,7 +46,7 @@ TEST_F(ActivityTest, ARandomInstanceBorrowsItsBattle) {
     EXPECT_EQ(trip->levelResource, "dark");
     EXPECT_THAT(trip->monsterGroups, testing::ElementsAre("bats"));
     EXPECT_FALSE(chapter->readInstanceData("empty"));
-    EXPECT_EQ(manager.instanceMap.at("cave")->name, "Cave");
+    EXPECT_EQ(manager().instanceMap.at("cave")->name, "Cave");
     EXPECT_EQ(chapter->readAllUnlockedInstData().size(), 3);
 }
 

@@ -16,7 +16,7 @@ struct LoginRewardTest : testing::Test, tests::SmallGame {
             "mapDesignData": { "spring": { "id": "spring", "startDay": "2024-05-15", "startTime": "11:00",
                                            "continueTime": 1440 } } } ])json");
     }
-    const CumulativeLoginRewardManager& manager = CumulativeLoginRewardManager::instance();
+    static CumulativeLoginRewardManager& manager() { return CumulativeLoginRewardManager::instance(); }
 };
 
 TEST_F(LoginRewardTest, DaysAreClaimedInTurn) {
@@ -30,25 +30,25 @@ TEST_F(LoginRewardTest, DaysAreClaimedInTurn) {
     for (const auto& expected : cases) {
         user.cumulativeLoginDays = expected.loginDays;
         user.achieveLoginRewardDays = expected.claimed;
-        const auto row = manager.readBonusUiData(expected.day);
+        const auto row = manager().readBonusUiData(expected.day);
         EXPECT_EQ(row->isCanReceive, expected.canReceive) << expected.claimed << " " << expected.day;
         EXPECT_EQ(row->isReceive, expected.isReceived) << expected.claimed << " " << expected.day;
     }
-    EXPECT_EQ(manager.readBonusUiData(1)->id, "one");
-    EXPECT_FALSE(manager.readBonusUiData(2));
-    EXPECT_EQ(manager.readBonusUiData(3)->id, "old");
+    EXPECT_EQ(manager().readBonusUiData(1)->id, "one");
+    EXPECT_FALSE(manager().readBonusUiData(2));
+    EXPECT_EQ(manager().readBonusUiData(3)->id, "old");
 }
 
 TEST_F(LoginRewardTest, AHolidayGivesOnceADay) {
-    const auto holiday = manager.readHolidayReward().at(0);
+    const auto holiday = manager().readHolidayReward().at(0);
     user.userGetHolidayTime = Utility::getServerTime();
     user.userGetHolidayIds = {"spring"};
-    EXPECT_TRUE(manager.readBonusUiData(*holiday).isReceive);
+    EXPECT_TRUE(manager().readBonusUiData(*holiday).isReceive);
     passTime(13 * 60 * 60 * 1000);
-    EXPECT_FALSE(manager.readBonusUiData(*holiday).isReceive);
-    EXPECT_TRUE(manager.readBonusUiData(*holiday).isCanReceive);
+    EXPECT_FALSE(manager().readBonusUiData(*holiday).isReceive);
+    EXPECT_TRUE(manager().readBonusUiData(*holiday).isCanReceive);
     passTime(10 * 60 * 60 * 1000);
-    EXPECT_TRUE(manager.readHolidayReward().empty());
+    EXPECT_TRUE(manager().readHolidayReward().empty());
 }
 
 }  // namespace
