@@ -40,6 +40,7 @@ struct PregameScreensTest : testing::Test {
     Events told() { return std::exchange(events, {}); }
     void type(const std::string& text) { shell.stage.textTyped(text); }
     void type(const std::string& field, const std::string& text) {
+        driver.step(600);  // two quick taps would choose a word
         driver.tap(field);
         type(text);
     }
@@ -58,10 +59,12 @@ TEST_F(PregameScreensTest, TheLogoEndsOnce) {
 TEST_F(PregameScreensTest, TheBarFollowsTheLoading) {
     auto& cover = show<PanelCover>(UiConstant::PANEL_COVER);
     cover.showLoading();
-    for (const auto& [percent, width] : {std::pair(0, 0), {50, 200}, {99, 396}}) {
+    for (const auto& [percent, width] : {std::pair(50, 200), {99, 396}}) {
         cover.setLoadingPercent(percent);
         EXPECT_NEAR(cover.child("loading.loading_line").width(), width, 0.01) << percent;
     }
+    cover.setLoadingPercent(0);
+    EXPECT_FALSE(cover.child("loading.loading_line").visible());
     EXPECT_EQ(told(), Events{});
     EXPECT_FALSE(cover.child("aniStartGame").visible());
     cover.setLoadingPercent(150);
@@ -124,8 +127,8 @@ TEST_F(PregameScreensTest, AServerIsChosenOnce) {
 TEST(UiUtilityTest, EmailAddresses) {
     for (const auto* good : {"a@b.c", "mei.lan@camp.example.com", "a-b_c@x-y.z_1"})
         EXPECT_TRUE(UiUtility::checkEmail(good)) << good;
-    for (const auto* bad : {"", "a@b", ".a@b.c", "a.@b.c", "a..b@c.d", "a b@c.d", "a+b@c.d", "a@b.c.", "a@b@c.d",
-                            "a@.b.c", "ä@b.c"})
+    for (const auto* bad : {"", "a@b", ".a@b.c", "a.@b.c", "a..b@c.d", "a b@c.d", "a+b@c.d", "a@b.c.",
+                            "a@b@c.d", "a@.b.c", "ä@b.c"})
         EXPECT_FALSE(UiUtility::checkEmail(bad)) << bad;
 }
 
@@ -174,7 +177,9 @@ TEST_F(PregameScreensTest, ARegistrationNeedsTheSamePasswordTwice) {
 
 struct CreateUserTest : PregameScreensTest {
     PanelCreateUser& panel = show<PanelCreateUser>(UiConstant::PANEL_CREATE_USER);
-    std::string name() { return panel.userCreate()->child<stage::InputField>("name_input_area.txt_name").text(); }
+    std::string name() {
+        return panel.userCreate()->child<stage::InputField>("name_input_area.txt_name").text();
+    }
     void toKingdoms() {
         panel.userCreate()->onNameConfirmContinue();
         driver.step(1200);

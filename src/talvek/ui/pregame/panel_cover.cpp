@@ -80,7 +80,7 @@ void PanelCover::show() {
     child("aniStartGame").setVisible(false);
     child("account").setVisible(false);
     child("loading").setVisible(false);
-    child("loading.loading_line").setWidth(0);
+    setBar(0);
     child("ani_check").setVisible(true);
     for (const auto* name : animations) child<CoverAnimation>(name).repeat();
     setVisible(true);
@@ -103,8 +103,15 @@ void PanelCover::showLoading() {
     child<CoverAnimation>("loading.mark").playUIAni();
 }
 
+// A picture without a width would have its own.
+void PanelCover::setBar(int width) {
+    auto& line = child("loading.loading_line");
+    line.setVisible(width > 0);
+    if (width > 0) line.setWidth(width);
+}
+
 void PanelCover::setLoadingPercent(int percent) {
-    child("loading.loading_line").setWidth(int(std::min(percent, 100) / 100.0 * LOADING_WIDTH));
+    setBar(int(std::min(percent, 100) / 100.0 * LOADING_WIDTH));
     if (percent < 100) return;
     raise(UiConstant::EVENT_PANEL_COVER_LOADING_FINISHED);
     child("aniStartGame").setVisible(true);

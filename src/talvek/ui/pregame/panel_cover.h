@@ -50,6 +50,7 @@ class PanelCover : public DisplayBase {
   private:
     void raise(const char* event);
     void placeScene();
+    void setBar(int width);
     void pressed();
     void released();
     void left();
