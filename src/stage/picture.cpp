@@ -152,12 +152,21 @@ bool Pictures::poll() {
         --workers_->underWay;
         const auto picture = result.picture.lock();
         if (!picture) continue;
-        if (result.error.empty() && painter_) {
-            auto& drawn = result.grey ? picture->grey_ : picture->plain_;
-            drawn.texture = painter_->upload(result.drawn.pixels, result.drawn.scale);
+        auto& drawn = result.grey ? picture->grey_ : picture->plain_;
+        if (result.error.empty()) {
             picture->width_ = result.drawn.size.width;
             picture->height_ = result.drawn.size.height;
-        } else {
+        }
+        if (!painter_) {
+            drawn.askedFor = 0;  // it is asked for again once there is a window
+        } else if (result.error.empty()) {
+            try {
+                drawn.texture = painter_->upload(result.drawn.pixels, result.drawn.scale);
+            } catch (const std::exception& error) {
+                result.error = error.what();
+            }
+        }
+        if (!result.error.empty()) {
             log(LogLevel::warning, "Picture " + picture->name_ + ": " + result.error);
         }
         for (Image* image : picture->shownBy_) image->pictureChanged();
@@ -242,7 +251,7 @@ PicturePointer Pictures::awaited(std::string name, double width, double height) 
 void Pictures::fill(Picture& picture, TexturePointer texture) {
     picture.plain_.texture = std::move(texture);
     for (Image* image : picture.shownBy_) image->pictureChanged();
-    picture.settle(Picture::State::ready);
+    picture.settle(picture.plain_.texture ? Picture::State::ready : Picture::State::failed);
 }
 
 // ---------------------------------------------------------------- shipped art
