@@ -419,6 +419,20 @@ TEST(Stage, ShowsPicturesThatWereReadBeforeItOpened) {
     EXPECT_EQ(colourAt(stage.picture(), 320, 480), 0x00ff00u);
 }
 
+// A picture that is shown at two sizes is drawn for both, once.
+TEST(Stage, RestsWhenOnePictureIsShownLargeAndSmall) {
+    tests::TestWorld world;
+    auto& stage = world.open();
+    Driver driver(stage);
+    for (const double scale : {1.0, 0.3}) {
+        auto logo = make<Image>("logo");
+        logo->setScale(scale);
+        stage.ui()->addChild(logo);
+    }
+    for (int frame = 0; frame < 10; ++frame) driver.frame();
+    EXPECT_FALSE(stage.lastFrame().drawn);
+}
+
 // Screens come and go while their pictures still load and their clips still play.
 TEST(Stage, ForgetsTenThousandWidgetsWithoutALateCall) {
     tests::TestWorld world;

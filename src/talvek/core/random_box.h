@@ -24,4 +24,24 @@ struct RandomBox : DesignData {
     TALVEK_RECORD(RandomBox, DesignData, "talvek.core.RandomBox", dataList)
 };
 
+// What a box holds of one class, in its order. A missing box holds nothing.
+template <class R>
+std::vector<std::shared_ptr<R>> contentsOf(const std::shared_ptr<RandomBox>& box) {
+    std::vector<std::shared_ptr<R>> contents;
+    if (!box) return contents;
+    for (const auto& entry : box->dataList) {
+        if (auto record = entry ? entry->data.record<R>() : nullptr) contents.push_back(std::move(record));
+    }
+    return contents;
+}
+
+// Null when nothing in the box has that id.
+template <class R>
+std::shared_ptr<R> findInBox(const std::shared_ptr<RandomBox>& box, std::string_view id) {
+    for (auto& record : contentsOf<R>(box)) {
+        if (record->id == id) return record;
+    }
+    return nullptr;
+}
+
 }  // namespace talvek

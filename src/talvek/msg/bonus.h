@@ -39,6 +39,7 @@ struct CBonusRequest : NetMessage {
 // A card or material from a bonus. It describes the reward itself, without any design data.
 struct SBonusCardInfo : SRewardInfo {
     int32_t level = 0;
+    std::shared_ptr<RewardData> getRewardData() const override { return describeItself(level); }
     TALVEK_RECORD(SBonusCardInfo, SRewardInfo, "2013005", level)
 };
 
@@ -85,6 +86,7 @@ struct CInpourBonusRequest : NetMessage {
 // A card or material from a top-up bonus.
 struct SInpourBonusCardInfo : SRewardInfo {
     int32_t level = 0;
+    std::shared_ptr<RewardData> getRewardData() const override { return describeItself(level); }
     TALVEK_RECORD(SInpourBonusCardInfo, SRewardInfo, "2036002", level)
 };
 

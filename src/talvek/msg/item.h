@@ -10,6 +10,7 @@ namespace talvek {
 // Something found in a treasure box. It describes itself and needs no design data.
 struct SItemRewardCardInfo : SRewardInfo {
     int32_t level = 0;
+    std::shared_ptr<RewardData> getRewardData() const override { return describeItself(level); }
     TALVEK_RECORD(SItemRewardCardInfo, SRewardInfo, "1018003", level)
 };
 

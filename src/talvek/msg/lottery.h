@@ -31,6 +31,7 @@ struct SLotteryRewardInfo : SRewardInfo {
         copy->uidList.clear();
         return copy;
     }
+    std::shared_ptr<RewardData> getRewardData() const override;
     TALVEK_RECORD(SLotteryRewardInfo, SRewardInfo, "2008001", level, strength)
   private:
     LibraryType lotteryLibraryType_ = RANDOM;

@@ -36,6 +36,9 @@ struct SUserRansomShopInfo : Record {
     double lastFreeResetTime = 0;
     double lastCashResetTime = 0;
     std::vector<std::shared_ptr<SShopSlotInfo>> dataList;  // null for an empty slot
+
+    void init(int32_t vipLevel);  // a day's full allowance
+
     TALVEK_RECORD(SUserRansomShopInfo, Record, "2009003", newUser, shopFreeResetTimes, shopCashResetTimes,
                   lastFreeResetTime, lastCashResetTime, dataList)
 };

@@ -3,6 +3,7 @@
 #include <array>
 
 #include "talvek/msg/bonus.h"
+#include "talvek/premium/premium_data.h"
 
 namespace talvek {
 
@@ -16,6 +17,7 @@ struct CPremiumRequest : NetMessage {
 
 // A card or material from a premium.
 struct SPremiumInfo : SBonusCardInfo {
+    std::shared_ptr<RewardData> getRewardData() const override;
     TALVEK_RECORD(SPremiumInfo, SBonusCardInfo, "2022002")
 };
 
@@ -50,7 +52,7 @@ struct SPremiumNotify : NetMessage {
 
 // All premiums now on offer, which replace the client's.
 struct SPremiumPush : NetMessage {
-    std::vector<std::shared_ptr<Record>> list;  // PremiumData
+    std::vector<std::shared_ptr<PremiumData>> list;
     SPremiumPush() : NetMessage(MessageType::S_PREMIUM_PUSH) {}
     TALVEK_RECORD(SPremiumPush, NetMessage, "1022005", list)
 };

@@ -53,6 +53,7 @@ struct CShopBuyRequest : NetMessage {
 // Goods bought in the mystery shop.
 struct SShopBuyInfo : SRewardInfo {
     int32_t level = 0;
+    std::shared_ptr<RewardData> getRewardData() const override;
     TALVEK_RECORD(SShopBuyInfo, SRewardInfo, "2009002", level)
 };
 

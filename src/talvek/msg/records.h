@@ -14,6 +14,9 @@
 // each.
 namespace talvek {
 
+struct BuffEffectData;
+struct RewardData;
+
 struct SEquipInfo : Record {
     std::string id;      // the piece's uuid
     std::string dataId;  // its design data
@@ -87,8 +90,16 @@ struct SRewardInfo : Record {
     int32_t type = 1;
     int32_t count = 1;
     std::vector<std::string> uidList;
+
+    // What the player gets; null when no drop strategy knows it. Some features' rewards need no strategy and
+    // describe themselves.
+    virtual std::shared_ptr<RewardData> getRewardData() const;
+
     TALVEK_RECORD(SRewardInfo, Record, "2002002", nullable(strategyId), nullable(rewardDataId),
                   nullable(rewardUUID), type, count, uidList)
+
+  protected:
+    std::shared_ptr<RewardData> describeItself(int32_t level) const;
 };
 
 // What an effect does to the targeted side; all lists are by position.
@@ -126,6 +137,9 @@ struct SBattleBuffEffect : SBattleEffectBase {
     int32_t level = 0;
     int32_t triggerType = BUFF_TRIGGER_START;
     bool isDebuff = false;
+
+    std::shared_ptr<const BuffEffectData> buffEffectData() const;  // null when there is no such skill
+
     TALVEK_RECORD(SBattleBuffEffect, SBattleEffectBase, "2002004", dataIdx, nullable(skillDataId), currRound,
                   maxRound, level, triggerType, isDebuff)
 };

@@ -1,0 +1,53 @@
+#include "talvek/artofwar/art_of_war_data.h"
+
+#include <charconv>
+
+#include "talvek/core/util/look_up.h"
+
+namespace talvek {
+
+std::shared_ptr<AddPropertyBasicValue> AddTeamProRandomBox::getAddPropertyBasicValue(
+    std::string_view dataId) const {
+    std::shared_ptr<AddPropertyBasicValue> found;
+    for (auto& value : contentsOf<AddPropertyBasicValue>(randomProperty)) {
+        if (value->id == dataId) found = value;
+    }
+    return found;
+}
+
+int32_t ArtOfWarData::getMaxLevel() const {
+    int32_t highest = 0;
+    for (const auto& [key, info] : levelInfo) {
+        int32_t level = 0;
+        std::from_chars(key.data(), key.data() + key.size(), level);
+        highest = std::max(highest, level);
+    }
+    return highest;
+}
+
+std::string ArtOfWarData::readIcon(int32_t key) const {
+    return lookUp(mapIcon, key);
+}
+
+std::shared_ptr<const ArtOfWarLevelData> ArtOfWarData::readLevel(int32_t level) const {
+    return lookUp(levelInfo, level);
+}
+
+std::shared_ptr<RewardData> ArtOfWarProductionData::readRewardData(std::string_view id) const {
+    return findInBox<RewardData>(basicRewards, id);
+}
+
+std::shared_ptr<const ArtOfWarProductionData> ArtOfWarManager::readProductionData(
+    const std::string& id) const {
+    return lookUp(artOfWarProduction, id);
+}
+
+std::shared_ptr<const AddTeamProRandomBox> ArtOfWarManager::readRandomBoxData(const std::string& id) const {
+    return lookUp(redomProperty, id);
+}
+
+std::shared_ptr<const ArtOfWarExchangeData> ArtOfWarManager::readExchangeData(const std::string& id) const {
+    return lookUp(exchangeData, id);
+}
+
+}  // namespace talvek

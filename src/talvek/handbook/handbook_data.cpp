@@ -1,0 +1,38 @@
+#include "talvek/handbook/handbook_data.h"
+
+#include "talvek/core/util/look_up.h"
+#include "talvek/game/constant.h"
+
+namespace talvek {
+
+std::vector<std::string> HandBookManager::readHeroIds(int32_t alliance) const {
+    const Kingdom* kingdom = alliance == Constant::ALLIANCE_NONE  ? &mapNoneHandBook
+                             : alliance == Constant::ALLIANCE_WEI ? &mapDesignData
+                             : alliance == Constant::ALLIANCE_SHU ? &mapShuHandBook
+                             : alliance == Constant::ALLIANCE_WU  ? &mapWuHandBook
+                                                                  : nullptr;
+    if (!kingdom) {
+        Utility::debug(*this, "No kingdom " + std::to_string(alliance));
+        return {};
+    }
+    std::map<int32_t, std::string> ordered;
+    for (const auto& [id, card] : *kingdom) {
+        if (card && card->order >= 0) ordered[card->order] = id;
+    }
+    std::vector<std::string> ids;
+    for (auto& [order, id] : ordered) ids.push_back(std::move(id));
+    return ids;
+}
+
+std::shared_ptr<const HandBookData> HandBookManager::getOneHeroHandBook(const std::string& heroDataId) const {
+    for (const auto* kingdom : {&mapDesignData, &mapWuHandBook, &mapNoneHandBook, &mapShuHandBook}) {
+        if (const auto& card = lookUp(*kingdom, heroDataId)) return card;
+    }
+    return nullptr;
+}
+
+bool HandBookManager::containsDataId(const std::string& heroDataId) const {
+    return getOneHeroHandBook(heroDataId) != nullptr;
+}
+
+}  // namespace talvek

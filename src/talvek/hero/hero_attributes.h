@@ -1,0 +1,35 @@
+#pragma once
+
+#include <array>
+
+#include "talvek/game/property_values.h"
+
+namespace talvek {
+
+class Hero;
+class Equip;
+
+// The attributes of a hero while they add up: what it has itself, and what its place in the player's lineup
+// gives it. Whole numbers are cut after each addition.
+class HeroAttributes {
+  public:
+    enum class HitPoints { whole, exact };
+
+    // With the equipment, the rank, the books and the formation of the player's lineup, if it stands there.
+    static HeroAttributes inLineup(const Hero& hero, HitPoints hitPoints = HitPoints::whole);
+
+    double operator[](std::int32_t property) const { return values_[property]; }
+    double fightingNumber() const;  // not cut yet
+
+  private:
+    explicit HeroAttributes(const Hero& hero, HitPoints hitPoints);
+    void add(const PropertyValues& bonus);
+    void addEquip(const Equip& equip);
+    void add(std::int32_t property, double value);
+
+    const Hero& hero_;
+    HitPoints hitPoints_;
+    std::array<double, 20> values_{};  // by property id
+};
+
+}  // namespace talvek

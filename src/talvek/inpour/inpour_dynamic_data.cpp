@@ -1,0 +1,81 @@
+#include "talvek/inpour/inpour_dynamic_data.h"
+
+#include <cmath>
+
+#include "talvek/core/util/utility.h"
+#include "talvek/global/project_setting_manager.h"
+#include "talvek/inpour/inpour_data.h"
+#include "talvek/msg/inpour.h"
+#include "talvek/msg/player_state.h"
+
+namespace talvek {
+namespace {
+
+// Whole days first, then the midnight that may lie in the rest.
+std::int32_t countMidnights(double since) {
+    if (since == 0) return -1;
+    constexpr double day = 24 * 60 * 60 * 1000;
+    const double days = std::trunc((Utility::getServerTime() - since) / day);
+    return toInteger(days) + (Utility::checkDayTimePoint(since + days * day, 0) ? 1 : 0);
+}
+
+bool isOverdue(std::int32_t daysPassed, std::int32_t daysValid) {
+    return daysPassed < 0 || daysPassed >= daysValid;
+}
+
+}  // namespace
+
+void InpourDynamicData::initByMsg(const SInpourInfo& info) {
+    inpourTotalCash_ = info.inpourCashTotal;
+    monthCardTotalInpour = info.monthCardCashTotal;
+    lastMonthlyInpourTime = info.lastMonthlyInpourTime;
+    lastLegendBoxBuyTime = info.lastLegendBoxBuyTime;
+    activityConsum = info.activityConsumeAmount;
+    activityInpour = info.activityInpourAmount;
+    currentConsumeActivityID = info.currentConsumeActivityID;
+    currentInpourActivityID = info.currentInpourActivityID;
+    inpourRewardRecord = info.inpourRewardRecord;
+    consumeRewardRecord = info.consumeRewardRecord;
+}
+
+std::int32_t InpourDynamicData::monthCardPassday() const {
+    return countMidnights(lastMonthlyInpourTime);
+}
+
+std::int32_t InpourDynamicData::legendBoxPassday() const {
+    return countMidnights(lastLegendBoxBuyTime);
+}
+
+bool InpourDynamicData::monthCardOverdue() const {
+    return isOverdue(monthCardPassday(), InpourManager::MONTHLY_INPOUR_DAY);
+}
+
+bool InpourDynamicData::legendBoxOverdue() const {
+    return isOverdue(legendBoxPassday(), InpourManager::LEGEND_BOX_VALID_PERIOD);
+}
+
+bool InpourDynamicData::firstInpour() const {
+    return inpourTotalCash_ == 0 && !ProjectSettingManager::instance().FirstInpourDisable;
+}
+
+std::int32_t InpourDynamicData::addTotalInpourCash() const {
+    return inpourTotalCash_ + monthCardTotalInpour + legendBoxTotalInpour;
+}
+
+void InpourDynamicData::addInpourCash(const SInpourResponse& credit) {
+    if (credit.monthlyInpourTime > 0) {
+        monthCardTotalInpour += credit.cash;
+        lastMonthlyInpourTime = credit.monthlyInpourTime;
+    } else if (credit.legendBoxBuyTime > 0) {
+        legendBoxTotalInpour += credit.cash;
+        lastLegendBoxBuyTime = credit.legendBoxBuyTime;
+    } else {
+        addCash(credit.cash);
+    }
+}
+
+void InpourDynamicData::addCash(std::int32_t cash) {
+    if (cash > 0) inpourTotalCash_ += cash;
+}
+
+}  // namespace talvek

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "talvek/monster/monster_data.h"
+
+// Rewards for coming back: one for each day on which a player has logged in, and more on holidays.
+namespace talvek {
+
+struct NewPlayerLoginRewardData : DesignData {
+    std::vector<std::shared_ptr<RewardData>> newReward;
+    TALVEK_RECORD(NewPlayerLoginRewardData, DesignData, "talvek.login.reward.NewPlayerLoginRewardData",
+                  newReward)
+};
+
+struct OldPlayerLoginReward : DesignData {
+    std::vector<std::shared_ptr<RewardData>> oldRewards;
+    TALVEK_RECORD(OldPlayerLoginReward, DesignData, "talvek.login.reward.OldPlayerLoginReward", oldRewards)
+};
+
+// Can be claimed once a day while it lasts.
+struct HolidayRewardData : DesignData {
+    std::string startDay;     // "2014-06-01"
+    std::string startTime;    // "10:00"
+    double continueTime = 0;  // minutes
+    std::vector<std::shared_ptr<RewardData>> rewardDatas;
+
+    bool holidayRewardisOpen() const;
+
+    TALVEK_RECORD(HolidayRewardData, DesignData, "talvek.login.reward.HolidayRewardData", startDay, startTime,
+                  continueTime, rewardDatas)
+};
+
+// The holidays stand in `mapDesignData`.
+struct CumulativeLoginRewardManager : DataManager<CumulativeLoginRewardManager, HolidayRewardData> {
+    int32_t openLevel = 0;
+    int32_t newPlayerCumulativeDays = 0;  // the days that have a reward of their own
+    std::map<std::string, std::shared_ptr<NewPlayerLoginRewardData>> newPlayerReward;  // by day
+    std::shared_ptr<OldPlayerLoginReward> oldPlayerReward = std::make_shared<OldPlayerLoginReward>();
+
+    std::vector<std::shared_ptr<const HolidayRewardData>> readHolidayReward() const;  // those open now
+    // Null also for a day without rewards.
+    std::shared_ptr<const NewPlayerLoginRewardData> readNewPlayerRewardInfo(int32_t day) const;
+
+    TALVEK_RECORD(CumulativeLoginRewardManager, DataManager,
+                  "talvek.login.reward.CumulativeLoginRewardManager", openLevel, newPlayerCumulativeDays,
+                  newPlayerReward, oldPlayerReward)
+};
+
+}  // namespace talvek

@@ -1,0 +1,56 @@
+#include "talvek/tactical/reinforcement_data.h"
+
+#include "talvek/msg/tactical.h"
+#include "talvek/user/user.h"
+
+namespace talvek {
+
+void ReinforcementDData::initByMsgData(const SReinforcementInfo& info) {
+    id = info.id;
+    gamerTag = info.gamerTag;
+    name = info.name;
+    level = info.level;
+    type = info.type;
+    heroLeader = std::make_shared<Hero>();
+    if (info.heroLeader) heroLeader->initByMsgData(*info.heroLeader);
+    heroLeader->hpMax = heroLeader->hpCurr = info.heroHp;
+    heroLeader->physicalAttack = info.heroPhysicalAttack;
+    heroLeader->magicalAttack = info.heroMagicalAttack;
+}
+
+void ReinforcementManger::initByMsgData(const std::vector<std::shared_ptr<SReinforcementInfo>>& offers) {
+    reinforcements.clear();
+    for (const auto& offer : offers) {
+        if (!offer) continue;
+        reinforcements.push_back(std::make_shared<ReinforcementDData>());
+        reinforcements.back()->initByMsgData(*offer);
+    }
+}
+
+std::shared_ptr<Hero> ReinforcementManger::readHero(std::string_view heroId) const {
+    for (const auto& offer : reinforcements) {
+        if (!heroId.empty() && offer->heroLeader->id == heroId) return offer->heroLeader;
+    }
+    return nullptr;
+}
+
+std::shared_ptr<ReinforcementDData> ReinforcementManger::removeReinforcement(std::string_view userId) {
+    User& user = User::instance();
+    user.reinforcementIndex = -1;
+    const auto used = std::ranges::find_if(
+        reinforcements, [&](const auto& offer) { return !userId.empty() && offer->id == userId; });
+    if (used == reinforcements.end()) {
+        Utility::debug(*this, "No reinforcement of " + std::string(userId));
+        return nullptr;
+    }
+    const auto offer = *used;
+    reinforcements.erase(used);
+    const auto place = std::ranges::find(user.tacticalSlots, offer->heroLeader->id);
+    if (place != user.tacticalSlots.end()) {
+        place->clear();
+        user.reinforcementIndex = static_cast<int32_t>(place - user.tacticalSlots.begin());
+    }
+    return offer;
+}
+
+}  // namespace talvek
