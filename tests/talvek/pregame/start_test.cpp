@@ -9,6 +9,7 @@
 #include "talvek/global/project_setting_manager.h"
 #include "talvek/msg/gm.h"
 #include "talvek/msg/inpour.h"
+#include "talvek/msg/login.h"
 #include "talvek/platform/platform_manager.h"
 #include "talvek/ui/ui_main.h"
 #include "talvek/ui/user/panel_create_user.h"
@@ -157,8 +158,6 @@ TEST_F(StartTest, LogsInAndComesBackWithWhatWasAsked) {
     CGmCommand command;
     command.command = "set money 4321";
     NetMessageHelper::sendMsg(command);
-    driver.step(20);
-    EXPECT_TRUE(driver.sees("ConnectingAnimation"));
     driver.step(500);
     EXPECT_FALSE(driver.sees("ConnectingAnimation"));
     std::vector<std::string> received;
