@@ -1,10 +1,10 @@
 #include "talvek/ui/card/share_props_card.h"
 
-#include "stage/files.h"
 #include "stage/image.h"
 #include "stage/symbols.h"
 #include "stage/world.h"
 #include "talvek/core/display/util/share_number.h"
+#include "talvek/core/res/res_manager.h"
 #include "talvek/core/util/utility.h"
 #include "talvek/game/constant.h"
 #include "talvek/shareCard/share_card_data.h"
@@ -38,15 +38,11 @@ IconFolder iconFolder(std::int32_t type) {
 }
 
 stage::NodePointer icon(const ShareCardData& data) {
-    auto& world = stage::World::current();
+    auto& resources = ResManager::instance();
     const auto [folder, fallback] = iconFolder(data.type);
-    for (const std::string& id : {data.smallResID, std::string(fallback)}) {
-        const std::string path = folder + id + UiConstant::CARD_RES_POSTFIX;
-        if (!id.empty() && world.get<stage::Files>().exists(path)) {
-            return stage::make<stage::Image>(world.get<stage::Pictures>().file(path));
-        }
-    }
-    return nullptr;
+    const std::string own = folder + data.smallResID + UiConstant::CARD_RES_POSTFIX;
+    return resources.getDisplayRes(
+        resources.checkRes(own) ? own : folder + std::string(fallback) + UiConstant::CARD_RES_POSTFIX);
 }
 
 }  // namespace
