@@ -1,33 +1,373 @@
 #include "talvek/login/login_module.h"
 
+#include <sys/utsname.h>
+
+#include "stage/stage.h"
 #include "stage/world.h"
+#include "talvek/activity/activity_data.h"
+#include "talvek/battle/battle_list_module.h"
+#include "talvek/battle/fight_module.h"
+#include "talvek/bonus/bonus_module.h"
 #include "talvek/confirm/confirm_module.h"
-#include "talvek/core/util/not_built.h"
+#include "talvek/core/net/tcp_link.h"
+#include "talvek/core/util/guid.h"
+#include "talvek/core/util/properties.h"
+#include "talvek/fragments/fragments_module.h"
 #include "talvek/game/connection_notices.h"
+#include "talvek/game/constant.h"
+#include "talvek/game/game_main.h"
+#include "talvek/game/main_module.h"
+#include "talvek/home/home_module.h"
+#include "talvek/login/account_manager.h"
+#include "talvek/lottery/lottery_module.h"
+#include "talvek/platform/platform_manager.h"
+#include "talvek/platform/umeng_manger_shell.h"
+#include "talvek/pregame/pre_game_module.h"
+#include "talvek/pvp/arena/arena_module.h"
+#include "talvek/pvp/lastblood/last_blood_module.h"
+#include "talvek/pvp/ranking/fight_ranking_module.h"
+#include "talvek/randomShop/random_shop_module.h"
+#include "talvek/server/server_data.h"
+#include "talvek/store/store_module.h"
+#include "talvek/system/system_module.h"
+#include "talvek/tactical/tactical_module.h"
 #include "talvek/text/string_table.h"
+#include "talvek/ui/pregame/login_event.h"
+#include "talvek/ui/ui_constant.h"
+#include "talvek/ui/ui_main.h"
+#include "talvek/ui/ui_main_bottom.h"
+#include "talvek/user/user.h"
+#include "talvek/user/user_module.h"
 
 namespace talvek {
+namespace {
+
+IPlatformManager& platform() {
+    return GameMain::instance().platformManager();
+}
+
+TCPLink& link() {
+    return GameMain::instance().link();
+}
+
+std::shared_ptr<UIMainBottom> bottomBar() {
+    return UIMain::instance().getPanel<UIMainBottom>(UiConstant::UIMAIN_BOTTOM);
+}
+
+void selectHomeTab() {
+    if (bottomBar()) MainModule::instance().setBtnSelected(UiConstant::EVENT_UIBOTTOM_SHOW_HOME);
+}
+
+ConfirmUiData dialog(std::string_view title, std::string_view text) {
+    const auto& texts = StringTable::inst();
+    ConfirmUiData data;
+    data.titleStr = texts.getStr(title);
+    data.txt01 = texts.getStr(text);
+    return data;
+}
+
+}  // namespace
 
 LoginModule& LoginModule::instance() {
     return stage::World::current().get<LoginModule>();
 }
 
-void LoginModule::initModule(DisplayBase&) {
-    auto& notices = stage::World::current().get<ConnectionNotices>();
-    notices.askToReconnect = {this, &LoginModule::showDisconnected};
+LoginModule::LoginModule() {
+    addCallback(MessageType::S_LOGIN_RESPONSE, &LoginModule::onLoginResponse);
+    addCallback(MessageType::S_LOGIN_DISCONNET, &LoginModule::onLoginKickout);
+    addCallback(MessageType::S_FORCE_RE_LOGIN, &LoginModule::onForceReLogin);
+    addCallback(UiConstant::EVENT_PANEL_LOGIN_SUBMIT, &LoginModule::onUIBtnLoginClicked);
+
+    utsname system{};
+    uname(&system);
+    const auto& stage = stage::World::current().get<stage::Stage>();
+    msgLogin.os = system.sysname;
+    msgLogin.runtimeVersion = std::string(Utility::isAndroid() ? "AND " : "LNX ") + system.release;
+    msgLogin.dpi = static_cast<int32_t>(stage.dotsPerInch());
+    msgLogin.resolution = std::to_string(int(stage.width())) + "*" + std::to_string(int(stage.height()));
+}
+
+void LoginModule::initModule(DisplayBase& ui) {
+    ui.addCallback(UiConstant::EVENT_PANEL_LOGIN_SUBMIT, this);
+    link().cbConnected = {this, &LoginModule::onConnected};
+    link().cbClosed = {this, &LoginModule::onClosed};
+    link().cbError = {this, &LoginModule::onError};
+
+    stage::World::current().get<ConnectionNotices>().askToReconnect = {this, &LoginModule::showDisconnected};
+}
+
+// ---------------------------------------------------------------- the request
+
+void LoginModule::onDeviceIDRead(const std::string& uuid, const std::string& verifyCode) {
+    msgLogin.deviceId = uuid;
+    msgLogin.verifyCode = verifyCode;
+    msgLogin.encryptDevicePassword();
+}
+
+void LoginModule::onUICoverClicked() {
+    auto& accounts = AccountManager::instance();
+    if (!msgLogin.account.empty() && !msgLogin.passwd.empty()) return connectServer();
+    const auto account = accounts.accountId(), password = accounts.password();
+    if (account && password) {
+        msgLogin.account = *account;
+        msgLogin.passwd = *password;
+        platform().encryptPassword(msgLogin);
+        return connectServer();
+    }
+    if (msgLogin.deviceId.empty() && msgLogin.account.empty()) {
+        const auto deviceId = accounts.localDeviceId();
+        msgLogin.deviceId = deviceId ? *deviceId : GUID::createGUID();
+        if (!deviceId) {
+            platform().setLocalAccountIdPassword(msgLogin.account, std::nullopt);
+            accounts.setDeviceId(msgLogin.deviceId);
+        }
+    }
+    msgLogin.encryptDevicePassword();
+    connectServer();
+}
+
+void LoginModule::onUIBtnLoginClicked(LoginEvent& event) {
+    msgLogin.account = event.account;
+    msgLogin.passwd = event.passwd;
+    platform().encryptPassword(msgLogin);
+    connectServer();
+}
+
+// ---------------------------------------------------------------- the connection
+
+void LoginModule::connectServer() {
+    if (link().isConnected()) return onConnected();
+    const auto& servers = ServerManager::instance();
+    const auto server = servers.readLastLoginServerData();
+    msgLogin.serverId = server ? server->id : "";
+    msgLogin.cdnUrl = servers.currentCdnUrl;
+    if (!server || server->status != Constant::STATUS_MAINTAIN) return connect();
+
+    auto question = dialog(StringTable::LOGIN_ERROR_TITLE_STATUS_MAINTAIN,
+                           StringTable::LOGIN_ERROR_TITLE_STATUS_MAINTAIN_MSG);
+    question.yesCallBack = {this, &LoginModule::connect};
+    question.backCallBack = {this, "stay", [] {}};
+    ConfirmModule::instance().showConfirmBtnPanel(question);
+}
+
+void LoginModule::connect() {
+    UIMain::instance().showConnectingAnimation();
+    const auto server = GameMain::instance().serverInfo();
+    link().connect(server.serverIP, server.serverPort);
+}
+
+void LoginModule::onConnected() {
+    link().sendMsg(msgLogin);
+}
+
+void LoginModule::onClosed() {
+    UIMain::instance().showConnectingAnimation();
+}
+
+void LoginModule::onError() {
+    UIMain::instance().hideConnectingAnimation();
+    showDisconnected();
 }
 
 void LoginModule::showDisconnected() {
-    const auto& texts = StringTable::inst();
-    ConfirmUiData dialog;
-    dialog.titleStr = texts.getStr(StringTable::GAME_ERROR_TITLE_DISCONNECT);
-    dialog.txt01 = texts.getStr(StringTable::GAME_ERROR_MSG_DISCONNECT);
-    dialog.yesCallBack = {this, &LoginModule::onConfirmClicked};
-    ConfirmModule::instance().showConfirmPanel(dialog);
+    auto notice = dialog(StringTable::GAME_ERROR_TITLE_DISCONNECT, StringTable::GAME_ERROR_MSG_DISCONNECT);
+    notice.yesCallBack = {this, &LoginModule::onConfirmClicked};
+    ConfirmModule::instance().showConfirmPanel(notice);
 }
 
 void LoginModule::onConfirmClicked() {
-    notBuilt("LoginModule.onConfirmClicked");
+    link().resetCounter();
+    connectServer();
+}
+
+// ---------------------------------------------------------------- the answer
+
+void LoginModule::onLoginResponse(const SLoginResponse& answer) {
+    Utility::setServerTime(answer.systemTime);
+    Properties::instance().setProperty(Constant::LAST_LOGIN_ZONE_ID, answer.zoneId, Properties::Flush::now);
+    msgLogin.token = answer.token;
+
+    bool isWaiting = false;
+    if (answer.stats != SLoginResponse::SUCCESS) {
+        refuse(answer.stats);
+    } else if (platform().processLoginResponse(answer.loginId)) {
+        isWaiting = enter(answer);
+    } else {
+        return UIMain::instance().hideConnectingAnimation();
+    }
+    if (!isWaiting) UIMain::instance().hideConnectingAnimation();
+    if (answer.stats == SLoginResponse::SUCCESS) processAfterLogin();
+}
+
+bool LoginModule::enter(const SLoginResponse& answer) {
+    SystemModule::instance().init();
+    if (!answer.defaultName.empty()) UserManager::instance().setDefaultName(answer.defaultName);
+    ActivityManager::instance().activityOpentime = answer.activityOpentime;
+    UmengMangerShell::instance().setPlayerInfo(answer.loginId, 0, 0,
+                                               Constant::run().CLIENT_CURRENT_PLATFORM.value_or(""));
+
+    const bool isFirst = std::exchange(isFirstTimeLogin_, false);
+    if (!answer.user || isFirst) Constant::run().GOOGLEPLAY_KEY = answer.googlePlayKey;
+    if (!answer.user) {
+        createPlayer();
+    } else if (isFirst) {
+        return enterGame(*answer.user);
+    } else if (answer.backToLogin) {
+        goBackToLogin();
+    } else if (userCreateing) {  // he was created, but the answer got lost with the connection
+        userCreateing = false;
+        return enterGame(*answer.user);
+    } else {
+        return comeBack(*answer.user);
+    }
+    return false;
+}
+
+// A request to create the player that was never answered leaves him before a screen that has done its work.
+void LoginModule::createPlayer() {
+    if (userCreateing && !UserModule::instance().isWaitingForAnswer()) return;
+    userCreateing = true;
+    UserModule::instance().showCreateUserUiPanel();
+}
+
+void LoginModule::fillPlayer(const SUserInfo& user) {
+    User::instance().initByMsgData(user);
+    if (!playerId_.empty() && playerId_ != user.id) GameMain::instance().forgetPlayer();
+    playerId_ = user.id;
+}
+
+bool LoginModule::enterGame(const SUserInfo& info) {
+    fillPlayer(info);
+    const bool isResumable = info.unfinishedChapterIdx != -1 && info.unfinishedInstIdx != -1;
+    using Home = HomeModule;
+    HomeModule::instance().initPanelHome(Home::Screen::shown,
+                                         isResumable ? Home::Guide::none : Home::Guide::starts,
+                                         isResumable ? Home::News::none : Home::News::shown);
+    auto& player = User::instance();
+    player.setEnergy(player.energy());  // against the maximum, which is only known now
+    player.startEnergyClock();
+    return isResumable && resumeBattle(info);
+}
+
+void LoginModule::goBackToLogin() {
+    selectHomeTab();
+    link().disconnect();
+    PreGameModule::instance().checkUpdate(GameMain::instance().serverInfo().cdnURL);
+    isForceRefresh = true;
+    auto& fight = FightModule::instance();
+    if (fight.isInFight()) fight.forceLeaveFight();
+}
+
+bool LoginModule::comeBack(const SUserInfo& info) {
+    fillPlayer(info);
+    HomeModule::instance().initPanelHome(HomeModule::Screen::hidden);
+    auto& player = User::instance();
+    player.setEnergy(player.energy());
+    player.startEnergyClock();
+
+    const auto& fight = FightModule::instance();
+    if (isForceRefresh || isKickedout_) {
+        UIMain::instance().showPanel(UiConstant::PANEL_HOME, UIMain::Bars::both);
+        link().clearMsgQueue();
+        isForceRefresh = isKickedout_ = false;
+    } else if (fight.isInFight() && !fight.isFightPlaying()) {
+        link().clearMsgQueue();
+        return resumeBattle(info);
+    } else {
+        link().flushMsgs();
+    }
+    return false;
+}
+
+bool LoginModule::resumeBattle(const SUserInfo& info) {
+    if (info.unfinishedChapterIdx == -1 || info.unfinishedInstIdx == -1) return false;
+    const auto instance = User::instance().readInstanceByIdx(info.unfinishedChapterIdx,
+                                                             info.unfinishedInstIdx, info.lastInstType);
+    if (!instance) return false;
+    if (const auto bar = bottomBar()) bar->onBtnBattleClicked();
+    auto& fight = FightModule::instance();
+    // In the middle of a battle, the list of battles behind it stays as it is.
+    if (!fight.isInFight()) BattleListModule::instance().setInstType(instance->instType);
+    fight.setBattle(instance->instType, instance->chapterDataId, instance->dataId);
+    fight.sendNewBattleMsg();
+    return true;
+}
+
+void LoginModule::refuse(std::int32_t status) {
+    static const std::map<std::int32_t, std::string_view> reasons{
+        {SLoginResponse::WRONG_PASSWD, StringTable::LOGIN_ERROR_MSG_WRONG_PASSWORD},
+        {SLoginResponse::WRONG_ACCOUNT, StringTable::LOGIN_ERROR_MSG_WRONG_ACCOUNT},
+        {SLoginResponse::WRONG_USER, StringTable::LOGIN_ERROR_MSG_WRONG_USER},
+        {SLoginResponse::WRONG_REPEAT_LOGIN, StringTable::LOGIN_ERROR_MSG_MULTIPLE_LOGIN},
+    };
+    static const std::map<std::int32_t, std::array<std::string_view, 2>> closedDoors{
+        {SLoginResponse::REFUSED_BY_SERVER,
+         {StringTable::LOGIN_ERROR_TITLE_REFUSED_BY_SERVER, StringTable::LOGIN_ERROR_MSG_CAN_NOT_LOGIN}},
+        {SLoginResponse::SERVER_OVERLOAD,
+         {StringTable::LOGIN_ERROR_TITLE_SERVER_FULL, StringTable::LOGIN_ERROR_MSG_SERVER_FULL}},
+    };
+    if (const auto reason = reasons.find(status); reason != reasons.end()) {
+        const auto& texts = StringTable::inst();
+        ConfirmModule::instance().showSimpleConfirmPanel(texts.getStr(StringTable::LOGIN_ERROR_TITLE_FAILED),
+                                                         texts.getStr(reason->second));
+    } else if (const auto door = closedDoors.find(status); door != closedDoors.end()) {
+        auto notice = dialog(door->second[0], door->second[1]);
+        notice.yesCallBack = {this, &LoginModule::onConfirmClicked};
+        ConfirmModule::instance().showConfirmPanel(notice);
+        link().disconnect();
+        isKickedout_ = true;
+    } else if (status == SLoginResponse::VERIFY_FAIL) {
+        platform().loginVerifyFail();
+    }
+}
+
+// Those that keep something for as long as a connection lasts, in this order.
+void LoginModule::processAfterLogin() {
+    TacticalModule::instance().resetAfterConnection();
+    LastBloodModule::instance().resetAfterConnection();
+    LotteryModule::instance().refreshByReconnect();
+    BonusModule::instance().refreshByReconnect();
+    RandomShopModule::instance().refreshByReconnect();
+    StoreModule::instance().refreshByReconnect();
+    FragmentsModule::instance().refreshByReconnect();
+    FightRankingModule::instance().refreshAfterReconnect();
+    ArenaModule::instance().refreshAfterReconnect();
+    FightModule::instance().refreshByReconnect();
+    platform().serverReconnect();
+}
+
+// ---------------------------------------------------------------- back to the cover
+
+void LoginModule::onLoginKickout(const SLoginDisconnet& notice) {
+    const bool isElsewhere = notice.code == SLoginDisconnet::KICK_BY_OTHER_USER_LOGIN;
+    auto news = dialog(StringTable::LOGIN_ERROR_TITLE_KICKED_OUT_BY_SERVER,
+                       isElsewhere ? StringTable::LOGIN_ERROR_KICK_BY_OTHER_USER_LOGIN
+                                   : StringTable::LOGIN_ERROR_MSG_KICKED_OUT_BY_SERVER);
+    news.yesCallBack = {this, "log out", [this] { forceReLogin(LogOut::yes); }};
+    ConfirmModule::instance().showConfirmPanel(news);
+}
+
+void LoginModule::onForceReLogin(const SForceReLogin&) {
+    auto& fight = FightModule::instance();
+    if (fight.isInFight()) return fight.setEditorDataUpdateTag();  // it asks when the battle is over
+    auto news = dialog(StringTable::BONUS_MSG_TITLE_COMMON, StringTable::PREMIUM_EDITOR_DATA_MODIFY);
+    news.yesCallBack = {this, "log in again", [this] { forceReLogin(); }};
+    ConfirmModule::instance().showConfirmPanel(news);
+}
+
+void LoginModule::forceReLogin(LogOut logout) {
+    selectHomeTab();
+    link().disconnect();
+    PreGameModule::instance().checkPlatformDataVersion();
+    isForceRefresh = true;
+    clearGuideLayer();
+    if (logout == LogOut::yes) platform().onPanelCoverLogoutBtnClick();
+}
+
+void LoginModule::clearGuideLayer() {
+    auto& ui = UIMain::instance();
+    ui.hideAllGuide();
+    ui.hidePanelNPCChatBox();
 }
 
 }  // namespace talvek

@@ -17,4 +17,8 @@ void StoreModule::showStorePanel() {
     notBuilt("StoreModule.showStorePanel");
 }
 
+void StoreModule::refreshByReconnect() {
+    notBuilt("StoreModule.refreshByReconnect");
+}
+
 }  // namespace talvek

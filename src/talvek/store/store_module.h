@@ -12,6 +12,8 @@ class StoreModule : public Module {
   public:
     static StoreModule& instance();
 
+    void refreshByReconnect();
+
     void buyRequest(const std::string& type);  // "energy", "hero", "equip" or "artofwar"
     void showStorePanel();
 };

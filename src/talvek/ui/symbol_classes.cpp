@@ -3,11 +3,18 @@
 #include "stage/symbols.h"
 #include "talvek/core/display/util/share_number.h"
 #include "talvek/text/string_table.h"
+#include "talvek/ui/account/panel_register.h"
 #include "talvek/ui/animation/connecting_animation.h"
 #include "talvek/ui/animation/ui_animation.h"
 #include "talvek/ui/card/share_props_card.h"
+#include "talvek/ui/clip/panel_loader_clip.h"
 #include "talvek/ui/confirm/panel_common_confirm.h"
 #include "talvek/ui/confirm/panel_simple_confirm.h"
+#include "talvek/ui/pregame/cover_animation.h"
+#include "talvek/ui/pregame/panel_account_input.h"
+#include "talvek/ui/pregame/panel_cover.h"
+#include "talvek/ui/pregame/panel_logo.h"
+#include "talvek/ui/pregame/panel_select_server.h"
 #include "talvek/ui/share/amounts.h"
 #include "talvek/ui/share/blank.h"
 #include "talvek/ui/share/common_button.h"
@@ -30,6 +37,7 @@
 #include "talvek/ui/share/ui_scroll_bar.h"
 #include "talvek/ui/ui_main_bottom.h"
 #include "talvek/ui/ui_main_top.h"
+#include "talvek/ui/user/panel_create_user.h"
 
 namespace talvek {
 
@@ -81,6 +89,14 @@ void addSymbolClasses(stage::Symbols& symbols) {
     symbols.addClass<PanelSimpleConfirm>("PanelSimpleConfirm");
     symbols.addClass<PanelBossChatBox>("PanelBossChatBox");
     symbols.addClass<PanelNPCChatBox>("PanelNPCChatBox");
+    symbols.addClass<CoverAnimation>("CoverAnimation");
+    symbols.addClass<PanelLogo>("PanelLogo");
+    symbols.addClass<PanelCover>("PanelCover");
+    symbols.addClass<PanelSelectServer>("PanelSelectServer");
+    symbols.addClass<PanelAccountInput>("PanelAccountInput");
+    symbols.addClass<PanelRegister>("PanelRegister");
+    symbols.addClass<PanelCreateUser>("PanelCreateUser");
+    symbols.addClass<PanelLoaderClip>("PanelLoaderClip");
 }
 
 }  // namespace talvek

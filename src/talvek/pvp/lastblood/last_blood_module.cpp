@@ -13,4 +13,12 @@ void LastBloodModule::requestBasicData(Panel) {
     notBuilt("LastBloodModule.requestBasicData");
 }
 
+void LastBloodModule::showPanel() {
+    notBuilt("LastBloodModule.showPanel");
+}
+
+void LastBloodModule::resetAfterConnection() {
+    notBuilt("LastBloodModule.resetAfterConnection");
+}
+
 }  // namespace talvek

@@ -9,6 +9,9 @@ class LastBloodModule : public Module {
   public:
     static LastBloodModule& instance();
 
+    void showPanel();
+    void resetAfterConnection();
+
     // Asks the server for the state of the event; `open` shows it when it has come.
     enum class Panel { open, keep };
     void requestBasicData(Panel panel = Panel::open);

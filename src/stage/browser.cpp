@@ -1,0 +1,22 @@
+#include "stage/browser.h"
+
+#include <algorithm>
+
+#include <SDL_misc.h>
+
+#include "stage/log.h"
+
+namespace stage {
+
+Browser::Browser() : opener([](const std::string& address) { return SDL_OpenURL(address.c_str()) == 0; }) {}
+
+bool Browser::open(const std::string& address) const {
+    const bool isWebAddress =
+        (address.starts_with("http://") || address.starts_with("https://")) &&
+        std::ranges::all_of(address, [](unsigned char c) { return c > ' ' && c < 127; });
+    if (isWebAddress && opener(address)) return true;
+    log(LogLevel::warning, "This page can't be opened: " + address);
+    return false;
+}
+
+}  // namespace stage

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "talvek/core/system/module.h"
+
+namespace talvek {
+
+// Rewards for what the player has reached.
+class BonusModule : public Module {
+  public:
+    static BonusModule& instance();
+
+    void refreshByReconnect();
+};
+
+}  // namespace talvek

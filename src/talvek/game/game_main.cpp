@@ -1,0 +1,144 @@
+#include "talvek/game/game_main.h"
+
+#include "stage/errors.h"
+#include "stage/files.h"
+#include "stage/stage.h"
+#include "stage/world.h"
+#include "talvek/confirm/confirm_module.h"
+#include "talvek/core/data/amf_serializer.h"
+#include "talvek/core/data/data_manager.h"
+#include "talvek/core/net/tcp_link.h"
+#include "talvek/core/util/utility.h"
+#include "talvek/game/constant.h"
+#include "talvek/game/message_routes.h"
+#include "talvek/game/modules.h"
+#include "talvek/platform/google_play_platform_manager.h"
+#include "talvek/text/string_table.h"
+#include "talvek/ui/ui_main.h"
+#include "talvek/user/user.h"
+
+namespace talvek {
+
+using stage::Files;
+
+namespace {
+
+constexpr const char* dataFolder = "data_bin/";
+
+// The managers of the channels. A build needs only its own.
+constexpr struct {
+    std::string_view channel;
+    std::shared_ptr<IPlatformManager> (*make)();
+} platformManagers[] = {
+    {Constant::CLIENT_PLATFORM_GOOGLEPLAY_EN,
+     []() -> std::shared_ptr<IPlatformManager> { return std::make_shared<GooglePlayPlatformManager>(); }},
+};
+
+// False when there is no such file. Throws when it can't be used.
+bool loadManager(const std::string& path, Files::Folder folder) {
+    const auto file = Files().read(path, folder);
+    if (file.status == stage::FileStatus::missing) return false;
+    if (!file) throw std::runtime_error("it can't be read");
+    const auto manager = AMFSerializer::deserialize(*file).record<ISingletonManager>();
+    if (!manager) throw std::runtime_error("it holds no design data");
+    manager->setInstance(manager);
+    return true;
+}
+
+}  // namespace
+
+GameMain& GameMain::instance() {
+    return stage::World::current().get<GameMain>();
+}
+
+IPlatformManager& GameMain::platformManager() {
+    if (platformManager_) return *platformManager_;
+    const auto channel = Constant::run().CLIENT_CURRENT_PLATFORM.value_or("");
+    for (const auto& row : platformManagers) {
+        if (row.channel == channel) return *(platformManager_ = row.make());
+    }
+    Utility::debug(*this, "There is no manager for the channel \"" + channel + "\".");
+    return stage::World::current().get<IPlatformManager>();
+}
+
+TCPLink& GameMain::link() const {
+    return stage::World::current().get<TCPLink>();
+}
+
+User& GameMain::user() const {
+    return User::instance();
+}
+
+void GameMain::setQuality(int quality) {
+    quality_ = Constant::run().CURRENT_QUALITY = quality;
+    using Quality = stage::Stage::Quality;
+    stage::World::current().get<stage::Stage>().setQuality(
+        quality == Constant::QUALITY_TYPE_LOW ? Quality::low : Quality::high);
+}
+
+ServerInfo GameMain::serverInfo() const {
+    if (selectedServerInfo_) return *selectedServerInfo_;
+    const auto& infos = stage::World::current().get<ServerInfos>();
+    return infos.serverIdx < infos.all.size() ? infos.all[infos.serverIdx] : ServerInfo();
+}
+
+void GameMain::initGame() {
+    loadDesignData();
+    registerMessageHandlers();
+    registerUICallback();
+}
+
+// A downloaded file that is damaged must not keep the game from starting, again and again: the installed one
+// serves in its place.
+void GameMain::loadDesignData() {
+    const auto list = Files().readText(std::string(dataFolder) + "list.txt");
+    if (!list) return Utility::debug(*this, "There is no list of design data.");
+    auto& errors = stage::World::current().get<stage::Errors>();
+    std::string unusable;
+    for (const auto& name : Utility::resolveResList(*list)) {
+        const std::string path = dataFolder + name;
+        bool isLoaded = false, isDamaged = false;
+        for (const auto folder : {Files::Folder::storage, Files::Folder::installation}) {
+            if (isLoaded) break;
+            try {
+                isLoaded = loadManager(path, folder);
+            } catch (const std::exception& error) {
+                isDamaged = true;
+                errors.report(path + ": " + error.what());
+            }
+        }
+        if (isLoaded) continue;
+        Utility::debug(*this, "There is no usable file " + path);
+        if (isDamaged) unusable = path;
+    }
+    if (unusable.empty()) return;
+    const auto& texts = StringTable::inst();
+    ConfirmModule::instance().showSimpleConfirmPanel(
+        texts.getStr(StringTable::CONFIRM_TITLE_ERROR),
+        texts.getStr(StringTable::CONFIRM_ERROR_MSG_UNDEFINED) + " " + unusable);
+}
+
+void GameMain::registerMessageHandlers() {
+    for (const auto& route : messageRoutes()) {
+        Module* const module = findModule(route.module);
+        if (!module) continue;
+        for (const auto number : route.numbers) link().addCallback(number, module);
+    }
+}
+
+void GameMain::registerUICallback() {
+    for (const auto& feature : features()) {
+        if (Module* const module = feature.module()) module->initModule(UIMain::instance());
+    }
+}
+
+void GameMain::forgetPlayer() {
+    for (const auto& feature : features()) {
+        if (Module* const module = feature.module()) module->forgetPlayer();
+    }
+    for (const auto& feature : quietModules()) {
+        if (Module* const module = feature.module()) module->forgetPlayer();
+    }
+}
+
+}  // namespace talvek

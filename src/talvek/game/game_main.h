@@ -1,0 +1,50 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "talvek/game/server_info.h"
+
+namespace talvek {
+
+class IPlatformManager;
+class TCPLink;
+class User;
+
+// What the whole client reaches through one object: the link to the game server, the player, the shop that
+// the game came from. It also sets the game up once everything is downloaded: reads the design data, and
+// connects modules, messages and screens.
+class GameMain {
+  public:
+    static GameMain& instance();
+
+    // Does nothing at all for a channel that has no manager.
+    IPlatformManager& platformManager();
+    TCPLink& link() const;
+    User& user() const;
+
+    // Of the pictures: 0 high, 1 medium, 2 low.
+    int quality() const { return quality_; }
+    void setQuality(int quality);
+
+    // The server that the player has chosen, or the one to begin with.
+    ServerInfo serverInfo() const;
+    void setSelectedServerInfo(ServerInfo info) { selectedServerInfo_ = std::move(info); }
+
+    // At the start, and again after each later update: the new data then takes the place of the old.
+    void initGame();
+    // Another player has logged in.
+    void forgetPlayer();
+
+  private:
+    void loadDesignData();
+    void registerMessageHandlers();
+    void registerUICallback();
+
+    std::shared_ptr<IPlatformManager> platformManager_;
+    int quality_ = 0;
+    std::optional<ServerInfo> selectedServerInfo_;
+};
+
+}  // namespace talvek

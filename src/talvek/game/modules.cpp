@@ -1,0 +1,122 @@
+#include "talvek/game/modules.h"
+
+#include <algorithm>
+#include <array>
+
+#include "talvek/artofwar/art_of_war_module.h"
+#include "talvek/battle/battle_list_module.h"
+#include "talvek/battle/fight_module.h"
+#include "talvek/bonus/bonus_module.h"
+#include "talvek/cardsbag/cards_bag_module.h"
+#include "talvek/confirm/confirm_module.h"
+#include "talvek/core/util/not_built.h"
+#include "talvek/debug/debug_module.h"
+#include "talvek/equip/equip_module.h"
+#include "talvek/fragments/fragments_module.h"
+#include "talvek/friend/friends_module.h"
+#include "talvek/game/framework_module.h"
+#include "talvek/game/game_intro_module.h"
+#include "talvek/game/main_module.h"
+#include "talvek/gm/gm_module.h"
+#include "talvek/hero/hero_level_up_module.h"
+#include "talvek/home/home_module.h"
+#include "talvek/item/item_module.h"
+#include "talvek/login/login_module.h"
+#include "talvek/lottery/lottery_module.h"
+#include "talvek/pvp/arena/arena_module.h"
+#include "talvek/pvp/lastblood/last_blood_module.h"
+#include "talvek/pvp/ranking/fight_ranking_module.h"
+#include "talvek/randomShop/random_shop_module.h"
+#include "talvek/skill/skill_module.h"
+#include "talvek/store/store_module.h"
+#include "talvek/system/system_module.h"
+#include "talvek/tactical/tactical_module.h"
+#include "talvek/user/user_module.h"
+
+namespace talvek {
+namespace {
+
+template <class Own>
+Module* built() {
+    return &Own::instance();
+}
+
+constexpr Feature inOrder[] = {
+    {"LoginModule", built<LoginModule>},
+    {"MainModule", built<MainModule>},
+    {"BattleListModule", built<BattleListModule>},
+    {"HomeModule", built<HomeModule>},
+    {"FightModule", built<FightModule>},
+    {"HeroLevelUpModule", built<HeroLevelUpModule>},
+    {"FragmentsModule", built<FragmentsModule>},
+    {"ConfirmModule", built<ConfirmModule>},
+    {"RandomShopModule", built<RandomShopModule>},
+    {"HeroQualityUpModule", []() -> Module* { return notBuilt("HeroQualityUpModule"); }},
+    {"HeroStrengthenModule", []() -> Module* { return notBuilt("HeroStrengthenModule"); }},
+    {"HeroDetailModule", []() -> Module* { return notBuilt("HeroDetailModule"); }},
+    {"HeroDevelopModule", []() -> Module* { return notBuilt("HeroDevelopModule"); }},
+    {"TacticalModule", built<TacticalModule>},
+    {"CardsBagModule", built<CardsBagModule>},
+    {"MallEntranceModule", []() -> Module* { return notBuilt("MallEntranceModule"); }},
+    {"InpourModule", []() -> Module* { return notBuilt("InpourModule"); }},
+    {"BonusModule", built<BonusModule>},
+    {"EquipModule", built<EquipModule>},
+    {"LotteryModule", built<LotteryModule>},
+    {"StoreModule", built<StoreModule>},
+    {"FriendsModule", built<FriendsModule>},
+    {"LastBloodModule", built<LastBloodModule>},
+    {"UserModule", built<UserModule>},
+    {"SystemModule", built<SystemModule>},
+    {"ItemModule", built<ItemModule>},
+    {"HandBookModule", []() -> Module* { return notBuilt("HandBookModule"); }},
+    {"ExchangeModule", []() -> Module* { return notBuilt("ExchangeModule"); }},
+    {"PVPEntranceModule", []() -> Module* { return notBuilt("PVPEntranceModule"); }},
+    {"FightRankingModule", built<FightRankingModule>},
+    {"GiftKeyModule", []() -> Module* { return notBuilt("GiftKeyModule"); }},
+    {"MailModule", []() -> Module* { return notBuilt("MailModule"); }},
+    {"MonthCardModule", []() -> Module* { return notBuilt("MonthCardModule"); }},
+    {"RankModule", []() -> Module* { return notBuilt("RankModule"); }},
+    {"CelebrationEntranceModule", []() -> Module* { return notBuilt("CelebrationEntranceModule"); }},
+    {"InviteModule", []() -> Module* { return notBuilt("InviteModule"); }},
+    {"GmModule", built<GmModule>},
+    {"GameIntroModule", built<GameIntroModule>},
+    {"ArtOfWarModule", built<ArtOfWarModule>},
+    {"ArenaModule", built<ArenaModule>},
+    {"VIPModule", []() -> Module* { return notBuilt("VIPModule"); }},
+    {"DecomposeModule", []() -> Module* { return notBuilt("DecomposeModule"); }},
+    {"BattleArrayModule", []() -> Module* { return notBuilt("BattleArrayModule"); }},
+    {"InpourBonusModule", []() -> Module* { return notBuilt("InpourBonusModule"); }},
+    {"BattleSweepModule", []() -> Module* { return notBuilt("BattleSweepModule"); }},
+    {"LeaderSkillModule", []() -> Module* { return notBuilt("LeaderSkillModule"); }},
+    {"CumulativeLoginRewardModule", []() -> Module* { return notBuilt("CumulativeLoginRewardModule"); }},
+    {"HeroAgainStrengthenModule", []() -> Module* { return notBuilt("HeroAgainStrengthenModule"); }},
+    {"BossModule", []() -> Module* { return notBuilt("BossModule"); }},
+    {"LegendBoxModule", []() -> Module* { return notBuilt("LegendBoxModule"); }},
+    {"TempleBloodModule", []() -> Module* { return notBuilt("TempleBloodModule"); }},
+};
+
+constexpr Feature quiet[] = {
+    {"DebugModule", built<DebugModule>},
+    {"FrameworkModule", built<FrameworkModule>},
+    {"SkillModule", built<SkillModule>},
+};
+
+}  // namespace
+
+std::span<const Feature> features() {
+    return inOrder;
+}
+
+std::span<const Feature> quietModules() {
+    return quiet;
+}
+
+Module* findModule(std::string_view name) {
+    for (const auto group : {features(), quietModules()}) {
+        const auto found = std::ranges::find(group, name, &Feature::name);
+        if (found != group.end()) return found->module();
+    }
+    return nullptr;
+}
+
+}  // namespace talvek

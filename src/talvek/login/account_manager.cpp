@@ -1,0 +1,73 @@
+#include "talvek/login/account_manager.h"
+
+#include "stage/world.h"
+#include "talvek/core/util/properties.h"
+#include "talvek/game/constant.h"
+#include "talvek/login/credential_store.h"
+
+namespace talvek {
+namespace {
+
+CredentialStore& secrets() {
+    return stage::World::current().get<CredentialStore>();
+}
+
+std::optional<std::string> stored(const char* key) {
+    const Value value = Properties::instance().getProperty(key);
+    if (value.isNull()) return std::nullopt;
+    return value.text();
+}
+
+void removeOldPassword() {
+    auto& properties = Properties::instance();
+    if (properties.data.contains(Constant::PROPERTIES_KEY_LOGIN_PW)) {
+        properties.removeProperty(Constant::PROPERTIES_KEY_LOGIN_PW, Properties::Flush::now);
+    }
+}
+
+}  // namespace
+
+AccountManager& AccountManager::instance() {
+    return stage::World::current().get<AccountManager>();
+}
+
+std::optional<std::string> AccountManager::accountId() const {
+    return stored(Constant::PROPERTIES_KEY_LOGIN_ID);
+}
+
+// Older versions kept the password in the settings file. It moves to where it is safe.
+std::optional<std::string> AccountManager::password() const {
+    if (const auto secret = secrets().read(Constant::PROPERTIES_KEY_LOGIN_PW)) return secret;
+    const auto old = stored(Constant::PROPERTIES_KEY_LOGIN_PW);
+    if (old) {
+        secrets().write(Constant::PROPERTIES_KEY_LOGIN_PW, *old);
+        removeOldPassword();
+    }
+    return old;
+}
+
+void AccountManager::remember(const std::string& accountId, const std::optional<std::string>& password) {
+    Properties::instance().setProperty(Constant::PROPERTIES_KEY_LOGIN_ID, accountId, Properties::Flush::now);
+    if (password) {
+        secrets().write(Constant::PROPERTIES_KEY_LOGIN_PW, *password);
+        removeOldPassword();
+    } else {
+        forgetPassword();
+    }
+}
+
+void AccountManager::forgetPassword() {
+    secrets().remove(Constant::PROPERTIES_KEY_LOGIN_PW);
+    removeOldPassword();
+}
+
+std::optional<std::string> AccountManager::localDeviceId() const {
+    return stored(Constant::PROPERTIES_KEY_LOGIN_DEVICEID);
+}
+
+void AccountManager::setDeviceId(const std::string& deviceId) {
+    Properties::instance().setProperty(Constant::PROPERTIES_KEY_LOGIN_DEVICEID, deviceId,
+                                       Properties::Flush::now);
+}
+
+}  // namespace talvek

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "talvek/platform/platform_manager.h"
+
+namespace talvek {
+
+class PanelCover;
+
+// Accounts are an e-mail address and a password, which the device remembers. Purchases are paid through the
+// shop's own billing.
+class GooglePlayPlatformManager : public IPlatformManager {
+  public:
+    GooglePlayPlatformManager();
+
+    void readDeviceID() override;
+    void encryptPassword(CMsgLogin& request) override;
+    void accountRegist(const std::string& accountId, const std::string& password) override;
+    void accountInputCommit(const std::string& accountId, const std::string& password) override;
+    void setLocalAccountIdPassword(const std::string& accountId,
+                                   const std::optional<std::string>& password) override;
+    void platformLoginSuccess(const std::string& accountId) override;
+    void loginVerifyFail() override { reLogin(); }
+    bool processLoginResponse(const std::string& loginId) override;
+    void serverReconnect() override;
+
+    void showCurrentAccount() override;
+    void onPanelCoverLoginBtnClick() override { showLoginView(); }
+    void onPanelCoverLogoutBtnClick() override;
+    void onUICoverClicked(stage::Callback<void()> delayPreLoad) override;
+
+    void setSystemBindAccount() override;
+    void onClickAccount() override;
+    void onPanelSystemClickRelogin() override;
+
+    void panelHomeInitComplete() override;
+    void exchangeGoods(const SInpourPPBillInfo& billInfo) override;
+    void onInpourSuccess() override;
+    void finishExchange(const std::string& transactionId, const std::string& productId) override;
+
+    // A purchase is paid and waits to be credited. The server gets the shop's words as they are.
+    void googleplayPurchaseVerify(const std::string& purchaseInfo);
+
+  private:
+    std::shared_ptr<PanelCover> cover() const;  // null until it is first shown
+    void showLoginView();
+    void forgetLogin();
+    void reLogin();
+
+    std::string tempAccount_, tempPassword_;  // as last entered
+};
+
+}  // namespace talvek

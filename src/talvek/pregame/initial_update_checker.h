@@ -1,0 +1,82 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "stage/bytes.h"
+#include "stage/http.h"
+#include "talvek/core/system/global_timer.h"
+
+namespace talvek {
+
+class BinBatchLoader;
+
+// Keeps the installed game in step with the resource server before anybody logs in: is the program itself too
+// old, and which files have changed since the last visit? Downloads go to the storage folder, where they
+// stand in for installed files of the same path. The pre-game flow starts it and shows how far it is.
+class InitialUpdateChecker : public stage::Listener {
+  public:
+    static constexpr int MAX_RECONNECT_TIME = 3;
+    static constexpr double RECONNECT_INTERVAL = 3000;  // milliseconds
+    static constexpr const char* VERSION_FOLDER = "versions/";
+    static constexpr const char* localCodeVersionCacheFile = "codeVersion_tmp";  // the server's, as last seen
+    static constexpr const char* localCodeVersionAppFile = "codeVersion";
+
+    static InitialUpdateChecker& instance();
+
+    stage::Callback<void(const std::string& note)> cbInfo;
+    stage::Callback<void(int percent)> cbPercent;  // 100 once, when all is done
+    stage::Callback<void()> cbCheckFinished;       // there is something to download
+    stage::Callback<void(const std::string& reason)> cbError;
+
+    // Fetches the code version. When a server doesn't answer, the backups are asked in their order.
+    using Loaded = stage::Callback<void(const stage::Bytes& file)>;
+    void checkCodeUpdate(const std::string& urlBase, Loaded fileLoadComplete,
+                         std::vector<std::string> backupUrl = {});
+    // Whether that file names a newer program for this channel than the one that runs.
+    bool newCodeVersion(const stage::Bytes& file);
+
+    // Downloads what has changed. A check that is still going on ends.
+    void checkGameUpdate(const std::string& urlBase);
+
+    const std::string& urlBase() const { return urlBase_; }  // ends in "/"; may have become a backup
+    const std::string& serverVersionId() const { return serverVersionId_; }
+
+  private:
+    using Lines = std::vector<std::string>;
+
+    void start(const std::string& urlBase, const char* fileName, Loaded loaded);
+    void request();
+    void onAnswer(stage::HttpAnswer& answer);
+    void onFailure(const std::string& reason);
+    void requestLater();
+    void giveUp(const std::string& reason);
+
+    void readInstalledCodeVersion();
+    void onVersionList(const stage::Bytes& file);
+    void download(Lines names, int percentOfAll, void (InitialUpdateChecker::*done)());
+    void onPathLists();
+    void onFiles();
+    bool store(const std::string& path, const stage::Bytes& bytes);
+    void finish();
+
+    std::string urlBase_;
+    std::vector<std::string> backups_;
+    std::size_t nextBackup_ = 0;  // a server that has failed stays behind for the whole run
+
+    // The version file that is being fetched.
+    const char* fileName_ = "";
+    Loaded loaded_;
+    int reRequests_ = 0;
+    stage::Http::Request request_ = 0;
+    GlobalTimer::Id retry_ = 0;
+
+    Lines codeVersion_, localVersions_;
+    std::string serverVersionId_ = "UNKNOWN";
+    Lines wantedVersions_;
+    std::unique_ptr<BinBatchLoader> batch_;
+    std::size_t arrived_ = 0;
+};
+
+}  // namespace talvek

@@ -1,0 +1,405 @@
+#include "talvek/pregame/pre_game_module.h"
+
+#include <algorithm>
+
+#include "stage/browser.h"
+#include "stage/clock.h"
+#include "stage/files.h"
+#include "stage/stage.h"
+#include "stage/world.h"
+#include "talvek/battle/res_initializer.h"
+#include "talvek/confirm/confirm_module.h"
+#include "talvek/core/data/amf_serializer.h"
+#include "talvek/core/display/util/debug_message_panel.h"
+#include "talvek/core/display/util/fps.h"
+#include "talvek/core/net/tcp_link.h"
+#include "talvek/core/util/properties.h"
+#include "talvek/core/util/utility.h"
+#include "talvek/friend/friends_module.h"
+#include "talvek/game/constant.h"
+#include "talvek/game/game_main.h"
+#include "talvek/gpu_main.h"
+#include "talvek/login/login_module.h"
+#include "talvek/platform/platform_manager.h"
+#include "talvek/pregame/font_manager.h"
+#include "talvek/pregame/initial_update_checker.h"
+#include "talvek/server/server_data.h"
+#include "talvek/sound/sound_manager.h"
+#include "talvek/text/string_table.h"
+#include "talvek/ui/account/panel_register.h"
+#include "talvek/ui/pregame/login_event.h"
+#include "talvek/ui/pregame/panel_account_input.h"
+#include "talvek/ui/pregame/panel_cover.h"
+#include "talvek/ui/pregame/panel_select_server.h"
+#include "talvek/ui/ui_constant.h"
+#include "talvek/ui/ui_main.h"
+
+namespace talvek {
+
+using stage::Files;
+
+namespace {
+
+constexpr const char* serverList = "data_bin/ServerManager";
+constexpr double commitInterval = 2000;  // milliseconds
+
+IPlatformManager& platform() {
+    return GameMain::instance().platformManager();
+}
+
+// Null when there is none, or none that can be read.
+std::shared_ptr<ServerManager> readServers(Files::Folder folder) {
+    const auto file = Files().read(serverList, folder);
+    if (!file) return nullptr;
+    try {
+        return AMFSerializer::deserialize(*file).record<ServerManager>();
+    } catch (const AmfError& error) {
+        stage::log(stage::LogLevel::error, std::string(serverList) + ": " + error.what());
+        return nullptr;
+    }
+}
+
+std::string codeVersionIn(const std::string& file, Files::Folder folder) {
+    const auto text = Files().readText(InitialUpdateChecker::VERSION_FOLDER + file, folder);
+    return Utility::resolveLatestVersion(Utility::resolveResList(text.value_or("")),
+                                         Constant::run().CLIENT_CURRENT_PLATFORM.value_or(""))
+        .value_or("");
+}
+
+ConfirmUiData dialog(std::string_view title, std::string_view text) {
+    const auto& texts = StringTable::inst();
+    ConfirmUiData data;
+    data.titleStr = texts.getStr(title);
+    data.txt01 = texts.getStr(text);
+    return data;
+}
+
+}  // namespace
+
+PreGameModule& PreGameModule::instance() {
+    return stage::World::current().get<PreGameModule>();
+}
+
+PreGameModule::PreGameModule() {
+    using Ui = UiConstant;
+    using Input = PanelAccountInput;
+    const auto on = [this](const char* event, auto handler) {
+        addCallback(event, handler);
+        events_.emplace_back(event);
+    };
+    on(UIMain::EVENT_GAME_INIT, &PreGameModule::onGameInit);
+    on(Ui::EVENT_PANEL_LOGO_FINISHED, &PreGameModule::onUILogoFinished);
+    on(Ui::EVENT_PANEL_COVER_LOADING_FINISHED, &PreGameModule::onLoadingFinished);
+    on(Ui::EVENT_PANEL_COVER_CLICK, &PreGameModule::onCoverClick);
+    on(Ui::EVENT_PANEL_COVER_HOVER, &PreGameModule::onCoverHover);
+    on(Ui::EVENT_PANEL_COVER_SELECT_SERVER, &PreGameModule::showServerList);
+    on(Ui::EVENT_PANEL_COVER_LOGIN_BTN_CLICK, &PreGameModule::onCoverLogin);
+    on(Ui::EVENT_PANEL_COVER_LOGOUT_BTN_CLICK, &PreGameModule::onCoverLogout);
+    on(PanelSelectServer::EVENT_TYPE_RETURN_PANEL_COVER, &PreGameModule::closeServerList);
+    on(PanelSelectServer::EVENT_TYPE_SELECTED_SERVER, &PreGameModule::onServerSelected);
+    on(Input::EVENT_TYPE_BTN_RETURN_CLICK, &PreGameModule::onReturnPanelCoverFromAccountInput);
+    on(Input::EVENT_TYPE_LOGIN_CLICK, &PreGameModule::onAccountInput);
+    on(Input::EVENT_TYPE_LOGIN_FORGET_ACCOUNT_CLICK, &PreGameModule::onForgetAccount);
+    on(Input::EVENT_TYPE_LOGIN_QUICK_REG_CLICK, &PreGameModule::onQuickRegister);
+    on(PanelRegister::EVENT_PANEL_REGISTER_BACK_CLICK, &PreGameModule::onRegisterBackClick);
+    on(PanelRegister::EVENT_PANEL_REGISTER_CONFIRM_CLICK, &PreGameModule::onRegister);
+
+    auto& updater = InitialUpdateChecker::instance();
+    updater.cbInfo = {this, "note", [this](const std::string& note) { Utility::debug(*this, note); }};
+    updater.cbPercent = {this, &PreGameModule::onPercent};
+    updater.cbCheckFinished = {this, &PreGameModule::onDownloading};
+
+    const Value quality = Properties::instance().getProperty(Constant::PROPERTIES_KEY_QUALITY);
+    if (!quality.isNull()) GameMain::instance().setQuality(quality.integer());
+}
+
+void PreGameModule::initModule(DisplayBase& ui) {
+    for (const auto& event : events_) ui.addCallback(event, this);
+}
+
+PanelCover& PreGameModule::cover() {
+    return UIMain::instance().getClientPanel<PanelCover>(UiConstant::PANEL_COVER);
+}
+
+// ---------------------------------------------------------------- from the logo to the cover
+
+void PreGameModule::onGameInit() {
+    UIMain::instance().showPanel(UiConstant::PANEL_LOGO);
+    SoundManager::instance().play(SoundManager::MUSIC_LOGO);
+    if (!Constant::run().DEVELOPMENT_MODE) return;
+    const auto& tools = stage::World::current().get<stage::Stage>().tools();
+    tools->addChild(stage::make<FPS>());
+    tools->addChild(DebugMessagePanel::instance().shared_from_this());
+}
+
+void PreGameModule::onUILogoFinished() {
+    if (!platform().showPlatformSplashScreen()) showLogoFinished();
+}
+
+void PreGameModule::showLogoFinished() {
+    GpuMain::instance().bg->setVisible(true);
+    showPanelCoverAndHideLogin_LogoutBtn();
+    checkCache();
+    readServerList();
+    checkCodeVersion();
+    const auto version = Properties::instance().getProperty(Constant::CODE_VERSION).text();
+    if (!version.empty()) cover().setVersion(version);
+    SoundManager::instance().play(SoundManager::MUSIC_BG, true);
+}
+
+void PreGameModule::showPanelCoverAndHideLogin_LogoutBtn() {
+    const auto shown = UIMain::instance().getPanel(UiConstant::PANEL_COVER);
+    if (!shown || !shown->visible() || !shown->onStage()) {
+        UIMain::instance().showPanel(UiConstant::PANEL_COVER);
+        cover().setCoverBg("clips/coverBg.clip");
+        cover().setLogo("clips/logo.clip");
+        cover().setLayerCharUrl("clips/char.clip");
+        cover().setRightsNoticeClip("clips/copyright.clip");
+    }
+    cover().hideLoginBtn();
+    cover().hideLogoutBtn();
+}
+
+// Downloads belong to the program that fetched them: another version begins without.
+void PreGameModule::checkCache() {
+    using Checker = InitialUpdateChecker;
+    const std::string last = Checker::localCodeVersionCacheFile, installed = Checker::localCodeVersionAppFile;
+    if (!Files().exists(Checker::VERSION_FOLDER + last, Files::Folder::storage) ||
+        codeVersionIn(last, Files::Folder::storage) !=
+            codeVersionIn(installed, Files::Folder::installation)) {
+        clearCache();
+    }
+}
+
+void PreGameModule::clearCache() {
+    Files().clearStorage({Properties::FILE_NAME, Properties::DAMAGED_FILE_NAME});
+}
+
+// The installed list counts. Of a downloaded one only the backups are taken: they are needed just when the
+// servers that the game was installed with are gone.
+void PreGameModule::readServerList() {
+    const auto servers = readServers(Files::Folder::installation);
+    if (!servers) return;
+    servers->setInstance(servers);
+    const auto downloaded = readServers(Files::Folder::storage);
+    if (downloaded && downloaded->cdn && servers->cdn && !downloaded->cdn->backupCdnList.empty()) {
+        servers->cdn->backupCdnList = downloaded->cdn->backupCdnList;
+    }
+}
+
+// ---------------------------------------------------------------- updates
+
+void PreGameModule::checkCodeVersion() {
+    auto& updater = InitialUpdateChecker::instance();
+    updater.cbError = {this, &PreGameModule::onCodeVersionFailed};
+    const auto cdn = ServerManager::instance().cdn;
+    updater.checkCodeUpdate(cdn ? cdn->cdn : "", {this, &PreGameModule::onCodeVersion},
+                            cdn ? cdn->backupCdnList : std::vector<std::string>());
+}
+
+void PreGameModule::onCodeVersion(const stage::Bytes& file) {
+    auto& updater = InitialUpdateChecker::instance();
+    ServerManager::instance().currentCdnUrl = updater.urlBase();
+    if (!updater.newCodeVersion(file)) return checkPlatformDataVersion();
+
+    clearCache();
+    auto notice = dialog(StringTable::PLATFORM_MSG_TITLE_NEW_VERSION, StringTable::PLATFORM_MSG_NEW_VERSION);
+    notice.yesCallBack = {this, &PreGameModule::openUpdatePage};
+    ConfirmModule::instance().showConfirmPanel(notice);
+}
+
+void PreGameModule::openUpdatePage() {
+    const auto cdn = ServerManager::instance().cdn;
+    const std::string page = cdn ? cdn->updateUrl() : "";
+    if (!page.empty()) stage::World::current().get<stage::Browser>().open(page);
+}
+
+// No resource server answers. The player may try again as soon as the network is back.
+void PreGameModule::onCodeVersionFailed(const std::string& reason) {
+    stage::log(stage::LogLevel::error, "code version check fail! " + reason);
+    auto notice = dialog(StringTable::GAME_ERROR_TITLE_DISCONNECT, StringTable::GAME_ERROR_MSG_DISCONNECT);
+    notice.yesCallBack = {this, &PreGameModule::checkCodeVersion};
+    ConfirmModule::instance().showConfirmPanel(notice);
+}
+
+void PreGameModule::checkPlatformDataVersion() {
+    checkUpdate(ServerManager::instance().currentCdnUrl);
+}
+
+void PreGameModule::checkUpdate(const std::string& cdnUrl) {
+    showPanelCoverAndHideLogin_LogoutBtn();
+    auto& updater = InitialUpdateChecker::instance();
+    updater.cbError = {this, &PreGameModule::onUpdateFailed};
+    updater.checkGameUpdate(cdnUrl);
+}
+
+void PreGameModule::onDownloading() {
+    cover().showLoading();
+}
+
+void PreGameModule::onPercent(int percent) {
+    auto& fonts = FontManager::instance();
+    if (percent == 100 && fonts.isChineseBlank()) {
+        fonts.cbPercent = {this, &PreGameModule::setLoadingPercent};
+        if (!fonts.loadFontClip()) return cover().showLoading();
+    }
+    setLoadingPercent(percent);
+}
+
+void PreGameModule::setLoadingPercent(int percent) {
+    cover().setLoadingPercent(percent);
+    if (percent < 100) return;
+
+    const auto& servers = ServerManager::instance();
+    const auto newest = servers.readNewServer();
+    lastLoginServerId_ =
+        Properties::instance().getProperty(Constant::LAST_LOGIN_SERVER_ID).text(newest ? newest->id : "");
+    if (servers.readServerDataById(lastLoginServerId_)) {
+        setCurrentServerInfo(lastLoginServerId_);
+        platform().showCurrentAccount();
+    }
+    platform().showPlatformLoginView();
+}
+
+void PreGameModule::onUpdateFailed(const std::string& reason) {
+    stage::log(stage::LogLevel::error, "The update has failed. " + reason);
+    auto notice = dialog(StringTable::GAME_ERROR_TITLE_DISCONNECT, StringTable::GAME_ERROR_MSG_DISCONNECT);
+    notice.yesCallBack = {this, &PreGameModule::updateAgain};
+    ConfirmModule::instance().showConfirmPanel(notice);
+}
+
+void PreGameModule::updateAgain() {
+    InitialUpdateChecker::instance().checkGameUpdate(GameMain::instance().serverInfo().cdnURL);
+}
+
+void PreGameModule::onLoadingFinished() {
+    GameMain::instance().initGame();
+    startFrameCount();
+}
+
+// ---------------------------------------------------------------- the way in
+
+void PreGameModule::onCoverClick() {
+    if (!ServerManager::instance().readServerDataById(lastLoginServerId_)) return showServerList();
+    stopFrameCount();
+    platform().onUICoverClicked({this, &PreGameModule::delayPreLoad});
+}
+
+void PreGameModule::delayPreLoad() {
+    const auto& gpu = GpuMain::instance();
+    ResInitializer::startLoading(gpu.deviceWidth, gpu.deviceHeight);
+}
+
+void PreGameModule::startFrameCount() {
+    auto& world = stage::World::current();
+    fpsStartTime_ = world.get<stage::Clock>().milliseconds();
+    fpsTotalAmount_ = 0;
+    world.get<stage::Stage>().root().listen(stage::on::frame, this, &PreGameModule::onFrame);
+}
+
+void PreGameModule::stopFrameCount() {
+    auto& world = stage::World::current();
+    world.get<stage::Stage>().root().unlisten(stage::on::frame, this, &PreGameModule::onFrame);
+    const double seconds = (world.get<stage::Clock>().milliseconds() - fpsStartTime_) / 1000;
+    LoginModule::instance().msgLogin.fps = seconds > 0 ? toInteger(fpsTotalAmount_ / seconds) : 0;
+
+    auto& properties = Properties::instance();
+    if (properties.containsProperty(Constant::PROPERTIES_KEY_QUALITY)) return;
+    const int quality = Utility::isAndroid() ? Constant::QUALITY_TYPE_MEDIUM : Constant::QUALITY_TYPE_HIGH;
+    GameMain::instance().setQuality(quality);
+    properties.setProperty(Constant::PROPERTIES_KEY_QUALITY, quality, Properties::Flush::now);
+}
+
+// ---------------------------------------------------------------- servers
+
+void PreGameModule::setCurrentServerInfo(const std::string& serverId) {
+    const auto& servers = ServerManager::instance();
+    const auto server = servers.readServerDataById(serverId);
+    if (!server) return;
+    lastLoginServerId_ = serverId;
+    GameMain::instance().setSelectedServerInfo(
+        {server->ip, static_cast<std::uint16_t>(server->port), servers.cdn ? servers.currentCdnUrl : ""});
+    cover().setServerName(server->name, server->areaName);
+    Properties::instance().setProperty(Constant::LAST_LOGIN_SERVER_ID, serverId, Properties::Flush::now);
+}
+
+void PreGameModule::showServerList() {
+    cover().hideLayerChar();
+    auto& ui = UIMain::instance();
+    ui.showOtherLayerPanel(UiConstant::PANEL_SELECTSERVER);
+    std::vector<std::shared_ptr<SelectServerUIData>> rows;
+    for (const auto& [id, server] : ServerManager::instance().mapDesignData) {
+        if (!server) continue;
+        rows.push_back(std::make_shared<SelectServerUIData>(server->readUiData(id == lastLoginServerId_)));
+    }
+    std::ranges::stable_sort(rows, std::greater(), &SelectServerUIData::index);
+    ui.getClientPanel<PanelSelectServer>(UiConstant::PANEL_SELECTSERVER).showServerList(std::move(rows));
+}
+
+void PreGameModule::closeServerList() {
+    cover().showLayerChar();
+    UIMain::instance().hideOtherLayerPanel();
+    platform().showCurrentAccount();
+}
+
+void PreGameModule::onServerSelected(const SelectServerEvent& event) {
+    const Value last = Properties::instance().getProperty(Constant::LAST_LOGIN_SERVER_ID);
+    if (!last.isNull() && last.text() != event.serverId) GameMain::instance().link().disconnect();
+    closeServerList();
+    setCurrentServerInfo(event.serverId);
+}
+
+// ---------------------------------------------------------------- accounts
+
+void PreGameModule::onCoverLogin() {
+    platform().onPanelCoverLoginBtnClick();
+}
+
+void PreGameModule::onCoverLogout() {
+    auto question = dialog(StringTable::GAME_MSG_TITLE_LOGOUT_CONFIRM, StringTable::GAME_MSG_LOGOUT_CONFIRM);
+    question.yesCallBack = {this, "log out", [] { platform().onPanelCoverLogoutBtnClick(); }};
+    question.noCallBack = {this, "stay", [] {}};
+    ConfirmModule::instance().showConfirmPanel(question);
+}
+
+// Impatient taps would each log in.
+bool PreGameModule::isTooSoon(double& last) const {
+    const double now = stage::World::current().get<stage::Clock>().wallTime();
+    if (now - last <= commitInterval) return true;
+    last = now;
+    return false;
+}
+
+void PreGameModule::onAccountInput(const LoginEvent& event) {
+    if (!isTooSoon(lastLoginInputCommitTime_)) platform().accountInputCommit(event.account, event.passwd);
+}
+
+void PreGameModule::onRegister(const AccountRegisterEvent& event) {
+    if (!isTooSoon(lastRegistCommitTime_)) platform().accountRegist(event.email, event.password);
+}
+
+void PreGameModule::onReturnPanelCoverFromAccountInput() {
+    cover().showLayerChar();
+    UIMain::instance().hideBindAccountLayerPanel();
+    platform().showCurrentAccount();
+}
+
+void PreGameModule::onQuickRegister() {
+    auto& ui = UIMain::instance();
+    ui.showCommonAni(ui.getClientPanel<PanelRegister>(UiConstant::PANEL_REGISTER));
+}
+
+void PreGameModule::onRegisterBackClick() {
+    auto& ui = UIMain::instance();
+    if (const auto panel = ui.getPanel(UiConstant::PANEL_REGISTER)) ui.hideCommonAni(*panel);
+}
+
+// ---------------------------------------------------------------- from outside
+
+void PreGameModule::onInvoke(const std::vector<std::string>& arguments) {
+    if (arguments.empty()) return;
+    const auto gamerTag = FriendsModule::getGamerTagFromUri(arguments.front());
+    if (!gamerTag.empty()) FriendsModule::instance().addUriFriend(gamerTag);
+}
+
+}  // namespace talvek

@@ -1,0 +1,86 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "stage/bytes.h"
+#include "talvek/core/system/module.h"
+
+namespace talvek {
+
+class PanelCover;
+struct AccountRegisterEvent;
+struct LoginEvent;
+struct SelectServerEvent;
+
+// Everything before the login: the logo, the cover, the updates that run behind it, and the choice of a
+// server and an account. A tap on the cover then hands over to the shop's platform manager, which logs in.
+// When the server wants a new login later, the player comes back here.
+class PreGameModule : public Module {
+  public:
+    static PreGameModule& instance();
+    PreGameModule();
+    void initModule(DisplayBase& ui) override;
+
+    void showLogoFinished();
+    void checkCodeVersion();
+    // Updates the game's files and shows the cover meanwhile: from the resource server that has answered, or
+    // from another one.
+    void checkPlatformDataVersion();
+    void checkUpdate(const std::string& cdnUrl);
+
+    void setCurrentServerInfo(const std::string& serverId);
+    void onReturnPanelCoverFromAccountInput();
+    void onRegisterBackClick();
+    void delayPreLoad();
+    void showPanelCoverAndHideLogin_LogoutBtn();
+
+    // The program was started from outside, such as by a friend's link.
+    void onInvoke(const std::vector<std::string>& arguments);
+
+  private:
+    PanelCover& cover();
+
+    void onGameInit();
+    void onUILogoFinished();
+    void onLoadingFinished();
+    void onCoverClick();
+    void onCoverHover() {}
+
+    // Start and update
+    void checkCache();
+    void clearCache();
+    void readServerList();
+    void onCodeVersion(const stage::Bytes& file);
+    void onCodeVersionFailed(const std::string& reason);
+    void openUpdatePage();
+    void onPercent(int percent);
+    void setLoadingPercent(int percent);
+    void onDownloading();
+    void onUpdateFailed(const std::string& reason);
+    void updateAgain();
+
+    // Servers and accounts
+    void showServerList();
+    void closeServerList();
+    void onServerSelected(const SelectServerEvent& event);
+    void onCoverLogin();
+    void onCoverLogout();
+    void onAccountInput(const LoginEvent& event);
+    void onRegister(const AccountRegisterEvent& event);
+    void onForgetAccount() {}
+    void onQuickRegister();
+    bool isTooSoon(double& last) const;
+
+    void startFrameCount();
+    void stopFrameCount();
+    void onFrame() { ++fpsTotalAmount_; }
+
+    std::vector<std::string> events_;
+    std::string lastLoginServerId_;
+    double lastLoginInputCommitTime_ = 0, lastRegistCommitTime_ = 0;
+    double fpsStartTime_ = 0;
+    int fpsTotalAmount_ = 0;
+};
+
+}  // namespace talvek

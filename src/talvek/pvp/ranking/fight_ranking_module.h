@@ -1,0 +1,15 @@
+#pragma once
+
+#include "talvek/core/system/module.h"
+
+namespace talvek {
+
+// The players with the most combat power.
+class FightRankingModule : public Module {
+  public:
+    static FightRankingModule& instance();
+
+    void refreshAfterReconnect();
+};
+
+}  // namespace talvek

@@ -1,0 +1,24 @@
+#include "talvek/system/system_module.h"
+
+#include "stage/world.h"
+#include "talvek/core/util/not_built.h"
+
+namespace talvek {
+
+SystemModule& SystemModule::instance() {
+    return stage::World::current().get<SystemModule>();
+}
+
+void SystemModule::init() {
+    notBuilt("SystemModule.init");
+}
+
+void SystemModule::showAccountPanel() {
+    notBuilt("SystemModule.showAccountPanel");
+}
+
+void SystemModule::showAccountBound(const std::string&) {
+    notBuilt("SystemModule.showAccountBound");
+}
+
+}  // namespace talvek

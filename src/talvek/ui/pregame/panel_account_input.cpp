@@ -1,0 +1,94 @@
+#include "talvek/ui/pregame/panel_account_input.h"
+
+#include "stage/input_field.h"
+#include "talvek/core/clip/loader_clip.h"
+#include "talvek/text/string_table.h"
+#include "talvek/ui/account/ui_utility.h"
+#include "talvek/ui/pregame/login_event.h"
+
+namespace talvek {
+
+using stage::InputField;
+
+namespace {
+
+constexpr const char *account = "inputText.inputAccount", *password = "inputText.inputPassword";
+
+}  // namespace
+
+PanelAccountInput::PanelAccountInput() : DisplayBase("PanelAccountInput") {
+    const auto& texts = StringTable::inst();
+    child<InputField>(account).setHint(texts.getStr(StringTable::UI_ACCOUNT_INPUT_TXT01));
+    child<InputField>(password).setHint(texts.getStr(StringTable::UI_ACCOUNT_INPUT_TXT02));
+    child<InputField>(password).setMasked(true);
+    for (const auto* field : {account, password}) {
+        child(field).listen(stage::on::focusOut, {this, "check", [this](stage::Event&) { showMistakes(); }});
+    }
+    child("login").listen(stage::on::tap, this, &PanelAccountInput::onLogin);
+
+    constexpr struct {
+        const char *button, *event;
+    } buttons[] = {
+        {"btnReturn", EVENT_TYPE_BTN_RETURN_CLICK},
+        {"forgetAccount", EVENT_TYPE_LOGIN_FORGET_ACCOUNT_CLICK},
+        {"quickReg", EVENT_TYPE_LOGIN_QUICK_REG_CLICK},
+    };
+    for (const auto& [button, event] : buttons) {
+        child(button).listen(stage::on::tap, {this, event, [this, name = event](stage::Event&) {
+                                                  invokeCallback(DisplayEvent(name));
+                                              }});
+    }
+    // Only other editions have them.
+    child("forgetAccount").setVisible(false);
+    child("quickReg").setVisible(false);
+}
+
+std::vector<std::string> PanelAccountInput::eventList() const {
+    return {EVENT_TYPE_LOGIN_CLICK, EVENT_TYPE_BTN_RETURN_CLICK, EVENT_TYPE_LOGIN_FORGET_ACCOUNT_CLICK,
+            EVENT_TYPE_LOGIN_QUICK_REG_CLICK};
+}
+
+void PanelAccountInput::setLogoUrl(const std::string& file) {
+    const auto logo = LoaderClip::loaderUrl(file);
+    if (!logo) return;
+    child("logo").removeChildren();
+    child("logo").addChild(logo);
+    child("logo").centrePivot(0.5, 0);
+    child("logo").ignoreTaps();
+}
+
+void PanelAccountInput::setAccount(const std::string& name) {
+    child<InputField>(account).setText(name);
+}
+
+void PanelAccountInput::resetPassword() {
+    child<InputField>(password).setText("");
+}
+
+// Of what has been filled in so far. True when there are none.
+bool PanelAccountInput::showMistakes() {
+    const auto email = child<InputField>(account).text(), secret = child<InputField>(password).text();
+    std::string tips;
+    if (!email.empty() && !UiUtility::checkEmail(email)) {
+        tips += UiUtility::tip(StringTable::UI_ACCOUNT_INPUT_EMAIL_ERROR_TXT);
+    }
+    if (!secret.empty() && secret.size() < UiUtility::leastPassword) {
+        tips += UiUtility::tip(StringTable::UI_ACCOUNT_INPUT_PASSWORD_ERROR_TXT);
+    }
+    child<stage::TextField>("txt_tips").setText(tips);
+    return tips.empty();
+}
+
+void PanelAccountInput::onLogin() {
+    if (!showMistakes()) return;
+    LoginEvent event(EVENT_TYPE_LOGIN_CLICK);
+    event.account = child<InputField>(account).text();
+    event.passwd = child<InputField>(password).text();
+    std::string tips;
+    if (event.account.empty()) tips += UiUtility::tip(StringTable::UI_ACCOUNT_INPUT_EMAIL_TXT);
+    if (event.passwd.empty()) tips += UiUtility::tip(StringTable::UI_ACCOUNT_INPUT_PASSWORD_TXT);
+    child<stage::TextField>("txt_tips").setText(tips);
+    if (tips.empty()) invokeCallback(event);
+}
+
+}  // namespace talvek

@@ -1,0 +1,204 @@
+#include "talvek/ui/pregame/panel_cover.h"
+
+#include <algorithm>
+
+#include "stage/text_field.h"
+#include "talvek/core/clip/loader_clip.h"
+#include "talvek/ui/pregame/cover_animation.h"
+#include "talvek/ui/ui_constant.h"
+
+namespace talvek {
+namespace {
+
+constexpr double holdTime = 3000;  // milliseconds
+constexpr const char* animations[] = {"aniBg", "aniLogo", "loading.mark", "ani_check.mark"};
+
+constexpr struct {
+    const char *button, *event;
+} buttons[] = {
+    {"aniStartGame.btnSelect", UiConstant::EVENT_PANEL_COVER_SELECT_SERVER},
+    {"btn_login", UiConstant::EVENT_PANEL_COVER_LOGIN_BTN_CLICK},
+    {"btn_logout", UiConstant::EVENT_PANEL_COVER_LOGOUT_BTN_CLICK},
+};
+
+void fill(stage::Node& holder, const std::string& file) {
+    const auto content = LoaderClip::loaderUrl(file);
+    if (!content) return;
+    holder.removeChildren();
+    holder.addChild(content);
+    holder.ignoreTaps();
+}
+
+}  // namespace
+
+PanelCover::PanelCover() : DisplayBase("PanelCover") {
+    for (const auto& [button, event] : buttons) {
+        auto& node = child(button);
+        // A press on a button is none on the cover.
+        for (const auto kind : {stage::on::press, stage::on::release}) {
+            node.listen(kind, {this, "stop", [](stage::Event& press) { press.stop(); }});
+        }
+        node.listen(stage::on::tap, {this, event, [this, name = event](stage::Event&) { raise(name); }});
+    }
+    listen(stage::on::press, this, &PanelCover::pressed);
+    listen(stage::on::release, this, &PanelCover::released);
+    listen(stage::on::leave, this, &PanelCover::left);
+}
+
+std::vector<std::string> PanelCover::eventList() const {
+    return {UiConstant::EVENT_PANEL_COVER_CLICK,
+            UiConstant::EVENT_PANEL_COVER_HOVER,
+            UiConstant::EVENT_PANEL_COVER_LOADING_FINISHED,
+            UiConstant::EVENT_PANEL_COVER_SELECT_SERVER,
+            UiConstant::EVENT_PANEL_COVER_LOGIN_BTN_CLICK,
+            UiConstant::EVENT_PANEL_COVER_LOGOUT_BTN_CLICK};
+}
+
+void PanelCover::raise(const char* event) {
+    invokeCallback(DisplayEvent(event));
+}
+
+void PanelCover::show() {
+    isReady_ = false;
+    child("aniStartGame").setVisible(false);
+    child("account").setVisible(false);
+    child("loading").setVisible(false);
+    child("loading.loading_line").setWidth(0);
+    child("ani_check").setVisible(true);
+    for (const auto* name : animations) child<CoverAnimation>(name).repeat();
+    setVisible(true);
+}
+
+void PanelCover::hide() {
+    endHold();
+    setVisible(false);
+}
+
+// ---------------------------------------------------------------- loading
+
+void PanelCover::setVersion(const std::string& version) {
+    child<stage::TextField>("version").setText(version);
+}
+
+void PanelCover::showLoading() {
+    child("ani_check").setVisible(false);
+    child("loading").setVisible(true);
+    child<CoverAnimation>("loading.mark").playUIAni();
+}
+
+void PanelCover::setLoadingPercent(int percent) {
+    child("loading.loading_line").setWidth(int(std::min(percent, 100) / 100.0 * LOADING_WIDTH));
+    if (percent < 100) return;
+    raise(UiConstant::EVENT_PANEL_COVER_LOADING_FINISHED);
+    child("aniStartGame").setVisible(true);
+    child("loading").setVisible(false);
+    child("ani_check").setVisible(false);
+    isReady_ = true;
+}
+
+// ---------------------------------------------------------------- server and account
+
+void PanelCover::setServerName(const std::string& name, const std::string& areaName) {
+    child<stage::TextField>("aniStartGame.serverName").setText(name);
+    child<stage::TextField>("aniStartGame.areaTxt").setText(areaName);
+    child("aniStartGame.areaTxt").setVisible(!areaName.empty());
+}
+
+void PanelCover::setCurrentAccount(const std::string& account) {
+    child<stage::TextField>("account.txt").setText(account);
+    child("account").setVisible(true);
+    showLogoutBtn();
+}
+
+void PanelCover::hideCurrentAccount() {
+    child("account").setVisible(false);
+}
+
+void PanelCover::showLoginBtn() {
+    child("btn_login").setVisible(true);
+    hideLogoutBtn();
+}
+
+void PanelCover::showLogoutBtn() {
+    child("btn_logout").setVisible(true);
+    hideLoginBtn();
+}
+
+void PanelCover::hideLoginBtn() {
+    child("btn_login").setVisible(false);
+}
+
+void PanelCover::hideLogoutBtn() {
+    child("btn_logout").setVisible(false);
+}
+
+void PanelCover::hideLayerChar() {
+    child("layerChar").setVisible(false);
+    child("aniStartGame").setVisible(false);
+    ignoreTaps();
+    hideLoginBtn();
+    hideLogoutBtn();
+}
+
+void PanelCover::showLayerChar() {
+    child("layerChar").setVisible(true);
+    child("aniStartGame").setVisible(true);
+    setTakesTaps(true);
+    setChildrenTakeTaps(true);
+}
+
+// ---------------------------------------------------------------- pictures
+
+void PanelCover::setCoverBg(const std::string& file) {
+    fill(child("bg"), file);
+}
+
+void PanelCover::setLogo(const std::string& file) {
+    auto& logo = child("aniLogo.logo");
+    fill(logo, file);
+    logo.centrePivot(0.5, 0);
+}
+
+void PanelCover::setLayerCharUrl(const std::string& file) {
+    fill(child("layerChar"), file);
+}
+
+void PanelCover::setRightsNoticeClip(const std::string& file) {
+    fill(child("notice"), file);
+}
+
+void PanelCover::clearPanel() {
+    for (const auto* name : animations) child<CoverAnimation>(name).endRepeat();
+}
+
+// ---------------------------------------------------------------- taps
+
+void PanelCover::pressed() {
+    if (!isReady_) return;
+    endHold();
+    isHeld_ = true;
+    hold_ =
+        GlobalTimer::instance().addCallback({this, &PanelCover::held}, holdTime, GlobalTimer::Repeat::once);
+}
+
+void PanelCover::released() {
+    if (!isHeld_) return;
+    endHold();
+    raise(UiConstant::EVENT_PANEL_COVER_CLICK);
+}
+
+void PanelCover::left() {
+    endHold();
+}
+
+// The release that follows is a tap all the same.
+void PanelCover::held() {
+    raise(UiConstant::EVENT_PANEL_COVER_HOVER);
+}
+
+void PanelCover::endHold() {
+    GlobalTimer::instance().removeCallback(hold_);
+    isHeld_ = false;
+}
+
+}  // namespace talvek

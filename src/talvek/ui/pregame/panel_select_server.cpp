@@ -1,0 +1,57 @@
+#include "talvek/ui/pregame/panel_select_server.h"
+
+#include "talvek/ui/pregame/select_server_item.h"
+#include "talvek/ui/share/single_select_list_panel.h"
+
+namespace talvek {
+
+PanelSelectServer::PanelSelectServer() : DisplayBase("PanelSelectServer") {
+    child("btn_return").listen(stage::on::tap, this, &PanelSelectServer::onReturn);
+}
+
+std::vector<std::string> PanelSelectServer::eventList() const {
+    return {EVENT_TYPE_RETURN_PANEL_COVER, EVENT_TYPE_SELECTED_SERVER};
+}
+
+void PanelSelectServer::setSize(double width, double height) {
+    DisplayBase::setSize(width, height);
+    width_ = width;
+    height_ = height;
+}
+
+void PanelSelectServer::showServerList(std::vector<std::shared_ptr<SelectServerUIData>> data) {
+    constexpr int titleHeight = 130, footHeight = 110;
+    removeList();
+    list_ = stage::make<SingleSelectListPanel>(SingleSelectListPanel::Buttons::own);
+    list_->hideTitle();
+    list_->initData({.data = std::move(data),
+                     .dispClazz = &rowsOf<SelectServerItem>,
+                     .width = int(width_),
+                     .height = int(height_) - titleHeight - footHeight,
+                     .p = this,
+                     .isHighlight = false,
+                     .topMenuHeight = 0});
+    list_->registerConfirmCallback({this, &PanelSelectServer::onServer});
+    list_->setY(titleHeight);
+    addChild(list_);
+    list_->show();
+}
+
+void PanelSelectServer::removeList() {
+    if (list_) list_->removeFromParent();
+    list_.reset();
+}
+
+void PanelSelectServer::onReturn() {
+    removeList();
+    invokeCallback(SelectServerEvent(EVENT_TYPE_RETURN_PANEL_COVER));
+}
+
+void PanelSelectServer::onServer(const std::shared_ptr<Record>& server) {
+    SelectServerEvent event(EVENT_TYPE_SELECTED_SERVER);
+    event.serverId = std::static_pointer_cast<SelectServerUIData>(server)->id;
+    removeList();
+    invokeCallback(event);
+}
+
+}  // namespace talvek
