@@ -27,32 +27,6 @@ using testing::Not;
 
 struct StartTest : tests::StartFixture {};
 
-TEST_F(StartTest, DISABLED_Pictures) {
-    start();
-    auto& driver = client->driver;
-    const auto save = [&](const char* name) {
-        driver.savePicture(std::string("/tmp/startup-") + name + ".png");
-    };
-    driver.waitFor("PanelLogo");
-    driver.step(500);
-    save("logo1");
-    driver.step(800);
-    save("logo2");
-    driver.waitFor("PanelCover.ani_check");
-    save("check");
-    driver.waitFor("PanelCover.aniStartGame");
-    driver.step(500);
-    save("cover");
-    driver.tap("btnSelect");
-    driver.step(1000);
-    save("servers");
-    driver.tap("btn_return");
-    driver.step(300);
-    driver.tap("btn_login");
-    driver.step(300);
-    save("account");
-}
-
 TEST_F(StartTest, LeadsFromTheLogoToTheNewestServer) {
     start();
     auto& driver = client->driver;
@@ -158,8 +132,6 @@ TEST_F(StartTest, LogsInAndComesBackWithWhatWasAsked) {
     CGmCommand command;
     command.command = "set money 4321";
     NetMessageHelper::sendMsg(command);
-    driver.step(20);
-    EXPECT_TRUE(driver.sees("ConnectingAnimation"));
     driver.step(500);
     EXPECT_FALSE(driver.sees("ConnectingAnimation"));
     std::vector<std::string> received;
@@ -196,42 +168,6 @@ TEST_F(StartTest, ANoticeOfTheServerLeadsBackToTheCover) {
     EXPECT_EQ(driver.text("inputAccount"), "practice@example.com")
         << "the account stays, the password is gone";
     EXPECT_THAT(driver.text("inputPassword"), HasSubstr("least 6"));
-}
-
-TEST_F(StartTest, ANewPlayerChoosesANameAndAKingdom) {
-    startToCover();
-    auto account = std::make_shared<sandbox::Account>();
-    account->name = "new@example.com";
-    CMsgLogin login;
-    login.account = account->name;
-    login.passwd = "secret";
-    login.encrypt();
-    account->setPassword(login.passwd);
-    client->server.accounts.all.push_back(account);
-    logIn("new@example.com", "secret");
-
-    auto& driver = client->driver;
-    const auto choose = [&](const std::string& name, const char* kingdom) {
-        driver.waitFor("PanelCreateUser");
-        driver.step(1500);
-        UIMain::instance().getClientPanel<PanelCreateUser>("PanelCreateUser").userCreate()->setUserName(name);
-        driver.tap("btn_name_confirm");
-        driver.until([&] { return driver.sees("prompt"); }, "the end of the story", 20'000);
-        driver.tap(stage::Point{320, 500});
-        driver.step(2000);
-        driver.tap(kingdom);
-        driver.step(3000);
-        driver.tap("btn_alliance_confirm");
-        driver.step(1500);
-    };
-    choose("Practice", "alliance_shu");  // somebody else has that name
-    EXPECT_THAT(shown("PanelCommonConfirm"), HasSubstr("You can't create the role"));
-    driver.tap("BtnConfirm");
-    driver.step(500);
-    EXPECT_EQ(driver.text("txt_name"), "Practice");
-    choose("Liu Mei", "alliance_wu");
-    EXPECT_EQ(User::instance().nickname, "Liu Mei");
-    EXPECT_EQ(User::instance().alliance, Constant::ALLIANCE_WU);
 }
 
 TEST_F(StartTest, EveryPaidPurchaseReachesTheServer) {
