@@ -52,7 +52,7 @@ bool EventLoop::settle(double limitMilliseconds) {
         }
         // A longer round means that the machine is busy with others, and what is awaited lacks that time too.
         const auto now = steady_clock::now();
-        waited += std::min(duration<double, std::milli>(now - last).count(), 1.0);
+        waited += std::min(duration<double, std::milli>(now - last).count(), 0.1);
         last = now;
     }
     waitedInVain_ = true;
