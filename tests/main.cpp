@@ -1,6 +1,10 @@
+#include <filesystem>
+
 #include <gtest/gtest.h>
 
-#include <filesystem>
+#ifdef __SANITIZE_ADDRESS__
+#include <sanitizer/lsan_interface.h>
+#endif
 
 // The graphics driver keeps some memory for good.
 extern "C" const char* __lsan_default_suppressions() {
@@ -16,5 +20,10 @@ int main(int argc, char** argv) {
     testing::InitGoogleTest(&argc, argv);
     // The tests stand in build/…/tests and look for the game beside them.
     std::filesystem::current_path(std::filesystem::canonical("/proc/self/exe").parent_path().parent_path());
-    return RUN_ALL_TESTS();
+    const int result = RUN_ALL_TESTS();
+#ifdef __SANITIZE_ADDRESS__
+    // At the end of the program the graphics driver ends its threads, which the search may stumble over.
+    __lsan_do_leak_check();
+#endif
+    return result;
 }

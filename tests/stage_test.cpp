@@ -58,6 +58,23 @@ TEST(Node, MovingItKeepsItsContentAndReorderingRaisesNothing) {
     EXPECT_THROW(art->addChild(right), std::logic_error);
 }
 
+TEST(Node, HasOnePlaceEvenIfAHandlerMovesItOnTheWay) {
+    tests::TestWorld world;
+    auto& stage = world.world.get<Stage>();
+    auto left = holder("left"), right = holder("right"), pool = holder("pool"), card = holder("card");
+    for (const auto& node : {left, right, pool}) stage.ui()->addChild(node);
+    left->addChild(card);
+    struct Collector : Listener {
+        Node& pool;
+        explicit Collector(Node& pool) : pool(pool) {}
+        void collect(Event& event) { pool.addChild(event.target->shared_from_this()); }
+    } collector(*pool);
+    card->listen(on::removed, &collector, &Collector::collect);
+    right->addChild(card);
+    EXPECT_EQ(card->parent(), pool.get());
+    EXPECT_EQ(left->children().size() + right->children().size() + pool->children().size(), 1u);
+}
+
 TEST(Node, IsMeasuredFromWhatIsInside) {
     tests::TestWorld world;
     auto panel = make();
@@ -258,6 +275,26 @@ TEST(Fingers, TellAGestureStepByStep) {
     EXPECT_EQ(diary.text.find("row:tap"), std::string::npos);
 }
 
+// A button that may be tapped once only is disabled by its own tap.
+TEST(Fingers, LeaveAButtonDisabledThatWasDisabledBeneathThem) {
+    tests::TestWorld world;
+    auto& stage = world.world.get<Stage>();
+    auto button = make<Button>(make<Box>(100, 100));
+    stage.ui()->addChild(button);
+    struct Once : Listener {
+        Button& button;
+        explicit Once(Button& button) : button(button) {}
+        void disable() { button.setEnabled(false); }
+    } once(*button);
+    button->listen(on::tap, &once, &Once::disable);
+    stage.pointerPressed({50, 50});
+    stage.pointerReleased({50, 50});
+    stage.pointerMoved({200, 200});
+    EXPECT_EQ(button->state(), Button::Look::disabled);
+    button->setEnabled(true);
+    EXPECT_EQ(button->state(), Button::Look::up);
+}
+
 // ---------------------------------------------------------------- drawing
 
 TEST(Stage, DrawsWhatTheTreeSays) {
@@ -275,6 +312,7 @@ TEST(Stage, DrawsWhatTheTreeSays) {
     box(80, 0, 0x808080)->setBlend(Blend::multiply);
     box(120, 0, 0x808080)->setBlend(Blend::screen);
     box(160, 0, 0x00ff00)->setGrey(true);
+    box(160, 50, 0x808080, 2);  // more than opaque is opaque
 
     // Clips inside clips, over turned content.
     auto outer = holder("outer", 0, 50), inner = holder("inner", 10, 0);
@@ -310,6 +348,7 @@ TEST(Stage, DrawsWhatTheTreeSays) {
     near(100, 20, 0x102030);
     near(140, 20, 0x90a0b0);
     near(180, 20, 0x969696);
+    near(180, 70, 0x808080);
     near(55, 60, 0xffffff);
     near(65, 60, 0x204060);  // beyond the outer window
     near(5, 60, 0x204060);   // before the inner one
@@ -340,6 +379,44 @@ TEST(Stage, DrawsNothingWhenNothingHasChanged) {
     box->setX(6);
     stage.frame();
     EXPECT_TRUE(stage.lastFrame().drawn);
+}
+
+TEST(Stage, GoesOnAfterADrawingThatFailed) {
+    tests::TestWorld world;
+    auto& stage = world.open(20, 20);
+    struct Faulty : Box {
+        using Box::Box;
+        bool fails = true;
+        void draw(Painter& painter, const Matrix& toPixels) override {
+            if (fails) throw std::runtime_error("expected by the test");
+            Box::draw(painter, toPixels);
+        }
+    };
+    const auto faulty = make<Faulty>(20, 20, 0x00ff00);
+    const auto failed = stage.pictureOf(faulty, {0, 0, 20, 20}, "faulty");
+    EXPECT_EQ(failed->state(), Picture::State::failed);
+    stage.ui()->addChild(faulty);
+    stage.frame();
+    EXPECT_FALSE(stage.lastFrame().drawn);
+    faulty->fails = false;
+    faulty->setX(1);
+    stage.frame();
+    EXPECT_TRUE(stage.lastFrame().drawn);
+}
+
+TEST(Stage, ShowsPicturesThatWereReadBeforeItOpened) {
+    tests::TestWorld world;
+    const std::string drawing =
+        "<svg xmlns='http://www.w3.org/2000/svg' width='640' height='960'>"
+        "<rect width='640' height='960' fill='#00ff00'/></svg>";
+    const auto picture =
+        world.world.get<Pictures>().fromBytes("early", Bytes(drawing.begin(), drawing.end()));
+    world.world.get<EventLoop>().settle(60'000);
+    auto& stage = world.open();
+    stage.ui()->addChild(make<Image>(picture));
+    Driver driver(stage);
+    driver.step(50);
+    EXPECT_EQ(colourAt(stage.picture(), 320, 480), 0x00ff00u);
 }
 
 // A picture that is shown at two sizes is drawn for both, once.

@@ -287,11 +287,15 @@ int main(int count, char** words) {
     std::string at = "book.json";
     try {
         Composer composer(source);
+        std::map<std::string, Json> known;
         for (const auto& kind : composer.book().at("kinds")) {
             const Json list = Composer::read(source / kind.at("list"));
-            for (const auto& card : list.at("cards")) {
-                at = kind.at("list").get<std::string>() + ", " + card.at("id").get<std::string>();
+            for (const auto& own : list.at("cards")) {
+                at = kind.at("list").get<std::string>() + ", " + own.at("id").get<std::string>();
+                Json card = own.contains("like") ? known.at(own.at("like")) : Json::object();
+                card.update(own);
                 compose(composer, kind, card, words[2]);
+                known.emplace(own.at("id"), std::move(card));
             }
         }
     } catch (const std::exception& error) {

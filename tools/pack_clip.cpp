@@ -61,7 +61,8 @@ void pack(const fs::path& source, const fs::path& target) {
                                      ": a packed clip holds no symbol " + element.of);
         if (const auto button = styles.buttons.find(element.style);
             element.kind == Element::Kind::button && button != styles.buttons.end()) {
-            for (const auto& look : {button->second.up, button->second.over, button->second.down})
+            for (const auto& look :
+                 {button->second.up, button->second.over, button->second.down, button->second.disabled})
                 if (!look.empty()) art.insert(look);
         }
         for (const auto& child : element.children) self(self, child);
@@ -76,8 +77,9 @@ void pack(const fs::path& source, const fs::path& target) {
     const Bytes packed = packClip(files);
     ClipPackage(packed).create();  // what can't be read again should fail here
     fs::create_directories(fs::absolute(target).parent_path());
-    std::ofstream(target, std::ios::binary)
-        .write(reinterpret_cast<const char*>(packed.data()), std::streamsize(packed.size()));
+    std::ofstream file(target, std::ios::binary);
+    file.write(reinterpret_cast<const char*>(packed.data()), std::streamsize(packed.size()));
+    if (!file.flush()) throw std::runtime_error(target.string() + " can't be written");
 }
 
 }  // namespace

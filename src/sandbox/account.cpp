@@ -3,7 +3,7 @@
 #include <openssl/crypto.h>
 #include <openssl/evp.h>
 
-#include "sandbox/hexadecimal.h"
+#include "stage/digest.h"
 #include "stage/random.h"
 
 namespace sandbox {
@@ -23,7 +23,7 @@ std::string hash(std::string_view password, std::string_view salt) {
     PKCS5_PBKDF2_HMAC(password.data(), static_cast<int>(password.size()),
                       reinterpret_cast<const unsigned char*>(salt.data()), static_cast<int>(salt.size()),
                       rounds, EVP_sha256(), key.size(), key.data());
-    return std::string(salt) + hexadecimal(key);
+    return std::string(salt) + stage::hexadecimal(key);
 }
 
 template <class Member>
@@ -37,7 +37,7 @@ std::shared_ptr<Account> find(const std::vector<std::shared_ptr<Account>>& all, 
 }  // namespace
 
 void Account::setPassword(std::string_view digest) {
-    passwordHash = hash(digest, hexadecimal(stage::Random::secureBytes(saltLength / 2)));
+    passwordHash = hash(digest, stage::hexadecimal(stage::Random::secureBytes(saltLength / 2)));
 }
 
 bool Account::hasPassword(std::string_view digest) const {

@@ -2,7 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
-#include "sandbox/hexadecimal.h"
+#include "stage/digest.h"
 #include "stage/files.h"
 #include "stage/log.h"
 #include "stage/random.h"
@@ -50,7 +50,7 @@ std::string newGamerTag() {
 }  // namespace
 
 std::string newId() {
-    return hexadecimal(stage::Random::secureBytes(12));
+    return stage::hexadecimal(stage::Random::secureBytes(12));
 }
 
 std::shared_ptr<SUserInfo> newPlayer(const std::string& nickname, std::int32_t alliance) {

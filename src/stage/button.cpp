@@ -23,6 +23,8 @@ NodePointer Button::look(Look look) const {
 }
 
 void Button::show(Look look) {
+    // It may have been disabled under the finger, which still has to leave it.
+    if (!enabled_) look = Look::disabled;
     const bool changes = std::exchange(state_, look) != look;
     // What has no look of its own looks as if nothing happened.
     const auto& wanted = looks_[size_t(look)] ? looks_[size_t(look)] : looks_[size_t(Look::up)];
@@ -36,7 +38,7 @@ void Button::show(Look look) {
 void Button::setEnabled(bool enabled) {
     if (enabled == enabled_) return;
     enabled_ = enabled;
-    show(enabled ? Look::up : Look::disabled);
+    show(Look::up);
 }
 
 Node::Touched Button::touchedAt(Point inParent) {

@@ -22,7 +22,7 @@ constexpr std::string_view beginning = "talvek clip 1\n";
 constexpr std::string_view layout = "clip.xml";
 constexpr size_t mostFiles = 1000;
 constexpr size_t longestText = 50000;
-constexpr double largestText = 200;
+constexpr double largestText = 200, widestEffect = 50;
 constexpr int mostNodes = 20000, deepestSymbols = 32;
 
 void appendNumber(std::string& file, size_t number) {
@@ -59,6 +59,12 @@ void tame(Element& element) {
     element.cached = false;
     if (element.text.size() > longestText) element.text.clear();
     if (auto& size = element.textStyle.format.size) size = std::clamp(*size, 1.0, largestText);
+    auto& [outline, shadow] = element.textStyle.effects;
+    if (outline) outline->width = std::min(outline->width, widestEffect);
+    if (shadow) {
+        shadow->blur = std::min(shadow->blur, widestEffect);
+        shadow->offset.y = std::clamp(shadow->offset.y, -widestEffect, widestEffect);
+    }
     for (auto& child : element.children) tame(child);
 }
 

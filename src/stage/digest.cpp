@@ -16,15 +16,19 @@ void require(bool worked) {
 
 }  // namespace
 
-std::string md5Text(std::string_view data) {
-    std::array<std::uint8_t, 16> digest;
-    require(EVP_Digest(data.data(), data.size(), digest.data(), nullptr, EVP_md5(), nullptr) != 0);
+std::string hexadecimal(std::span<const std::uint8_t> bytes) {
     std::string text;
-    for (const auto byte : digest) {
+    for (const auto byte : bytes) {
         text += "0123456789abcdef"[byte >> 4];
         text += "0123456789abcdef"[byte & 15];
     }
     return text;
+}
+
+std::string md5Text(std::string_view data) {
+    std::array<std::uint8_t, 16> digest;
+    require(EVP_Digest(data.data(), data.size(), digest.data(), nullptr, EVP_md5(), nullptr) != 0);
+    return hexadecimal(digest);
 }
 
 std::array<std::uint8_t, 16> hmacMd5(std::span<const std::uint8_t> key, std::span<const std::uint8_t> data) {

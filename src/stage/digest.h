@@ -10,6 +10,9 @@ namespace stage {
 
 // The digests that the game's protocol and file lists ask for. They protect nothing that matters elsewhere.
 
+// "0aff" for the bytes 10 and 255.
+std::string hexadecimal(std::span<const std::uint8_t> bytes);
+
 // MD5 as 32 lower-case hexadecimal digits.
 std::string md5Text(std::string_view data);
 

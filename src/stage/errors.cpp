@@ -54,6 +54,7 @@ void Errors::send(const std::string& message, const std::string& trail) {
             listener(message, trail);
         } catch (const std::exception& error) {
             std::fprintf(stderr, "error: an error listener failed: %s\n", error.what());
+        } catch (...) {  // it has reported it, and that report has been printed
         }
     }
     sending_ = false;

@@ -17,7 +17,7 @@ EventLoop::~EventLoop() = default;
 
 bool EventLoop::poll() {
     auto& errors = World::current().get<Errors>();
-    bool active = false;
+    bool active = true;  // a handler that fails has run, too, and others may wait behind it
     errors.guard("EventLoop", [&] {
         context_->restart();
         active = context_->poll() > 0;
@@ -39,10 +39,10 @@ bool EventLoop::busy() const {
 
 bool EventLoop::settle(double limitMilliseconds) {
     using namespace std::chrono;
-    const auto start = steady_clock::now();
     // A silent server would otherwise cost every frame of a test the whole limit.
     const auto limit = [&] { return waitedInVain_ ? std::min(limitMilliseconds, 2.0) : limitMilliseconds; };
-    while (duration<double, std::milli>(steady_clock::now() - start).count() < limit()) {
+    double waited = 0;
+    for (auto last = steady_clock::now(); waited < limit();) {
         if (poll()) {
             waitedInVain_ = false;
         } else if (!busy()) {
@@ -50,6 +50,10 @@ bool EventLoop::settle(double limitMilliseconds) {
         } else {
             std::this_thread::sleep_for(microseconds(50));
         }
+        // A longer round means that the machine is busy with others, and what is awaited lacks that time too.
+        const auto now = steady_clock::now();
+        waited += std::min(duration<double, std::milli>(now - last).count(), 1.0);
+        last = now;
     }
     waitedInVain_ = true;
     return false;

@@ -51,6 +51,7 @@ void Node::addChildAt(NodePointer child, size_t index) {
         return;
     }
     child->removeFromParent();
+    if (child->parent_) return;  // whoever heard of that has given it another place
     children_.insert(children_.begin() + ptrdiff_t(std::min(index, children_.size())), child);
     child->parent_ = this;
     child->placeChanged();

@@ -127,6 +127,7 @@ void Painter::box(Colour colour, double alpha, const Rect& place, const Matrix& 
 
 void Painter::quad(const TexturePointer& texture, const Rect& texels, const Rect& place,
                    const Matrix& toPixels, Colour colour, double alpha) {
+    alpha = alpha > 0 ? std::min(alpha, 1.0) : 0;  // also when it is no number
     const Rect covered = toPixels(place);
     if (covered.cutBy(manner.clip).empty()) return;
     if (texture != texture_ || manner.blend != blend_ || manner.clip != clip_) {

@@ -172,15 +172,24 @@ bool Pictures::poll() {
         --workers_->underWay;
         const auto picture = result.picture.lock();
         if (!picture) continue;
-        if (result.error.empty() && painter_) {
-            auto& sizes = result.grey ? picture->grey_ : picture->plain_;
-            const auto size = std::ranges::find(sizes, result.askedFor, &Picture::Drawn::askedFor);
-            size->texture = painter_->upload(result.drawn.pixels, result.drawn.scale);
-            size->lastFrame = painter_->frame();
-            if (result.drawn.scale < result.askedFor * 0.99) picture->sharpest_ = result.drawn.scale;
+        auto& sizes = result.grey ? picture->grey_ : picture->plain_;
+        const auto size = std::ranges::find(sizes, result.askedFor, &Picture::Drawn::askedFor);
+        if (result.error.empty()) {
             picture->width_ = result.drawn.size.width;
             picture->height_ = result.drawn.size.height;
-        } else {
+        }
+        if (!painter_) {
+            sizes.erase(size);  // it is asked for again once there is a window
+        } else if (result.error.empty()) {
+            try {
+                size->texture = painter_->upload(result.drawn.pixels, result.drawn.scale);
+                size->lastFrame = painter_->frame();
+                if (result.drawn.scale < result.askedFor * 0.99) picture->sharpest_ = result.drawn.scale;
+            } catch (const std::exception& error) {
+                result.error = error.what();
+            }
+        }
+        if (!result.error.empty()) {
             log(LogLevel::warning, "Picture " + picture->name_ + ": " + result.error);
         }
         for (Image* image : picture->shownBy_) image->pictureChanged();
@@ -263,9 +272,10 @@ PicturePointer Pictures::awaited(std::string name, double width, double height) 
 }
 
 void Pictures::fill(Picture& picture, TexturePointer texture) {
+    const bool isDrawn = texture != nullptr;
     picture.plain_ = {{0, std::move(texture)}};
     for (Image* image : picture.shownBy_) image->pictureChanged();
-    picture.settle(Picture::State::ready);
+    picture.settle(isDrawn ? Picture::State::ready : Picture::State::failed);
 }
 
 // ---------------------------------------------------------------- shipped art

@@ -107,7 +107,7 @@ class SoundMixer : public EventLoop::Member {
     }
 
     ~SoundMixer() override {
-        loading.clear();
+        for (const auto& samples : loading) samples->loading.wait();  // its owner may live on
         for (const auto& channel : channels) channel->stop();
         if (audible_ || isOpen_) {
             Mix_CloseAudio();

@@ -215,8 +215,7 @@ void Stage::showCaret(const Rect& place) {
     if (!window_) return;
     int width = pixelsX_, height = pixelsY_;
     SDL_GetWindowSize(window_.get(), &width, &height);
-    const Rect seen =
-        Matrix::scaled(double(width) / pixelsX_, double(height) / pixelsY_)(view()(place));
+    const Rect seen = Matrix::scaled(double(width) / pixelsX_, double(height) / pixelsY_)(view()(place));
     const SDL_Rect area{int(seen.x), int(seen.y), int(std::ceil(seen.width)), int(std::ceil(seen.height))};
     SDL_SetTextInputRect(&area);
 }
@@ -298,6 +297,7 @@ void Stage::frame() {
     cost_.work = now() - start;
     if (!painter_ || asleep_ || root_->changedIn_ <= drawn_) return;
     errors.guard("drawing", [&] { draw(); });
+    ++Node::drawing_;  // whatever came of it: later changes belong to the next one
     cost_.drawing = now() - start - cost_.work;
 }
 
@@ -315,7 +315,6 @@ void Stage::draw() {
     painter_->flush();
     cost_.drawn = true;
     cost_.pieces = painter_->pieces();
-    ++Node::drawing_;
     SDL_RenderPresent(SDL_GetRenderer(window_.get()));
 }
 
@@ -359,11 +358,15 @@ PicturePointer Stage::pictureOf(const NodePointer& node, const Rect& region, std
 
 void Stage::drawPictures() {
     auto& pictures = World::current().get<Pictures>();
+    auto& errors = World::current().get<Errors>();
     for (auto& drawing : std::exchange(drawings_, {})) {
         const bool mustWait = drawing.tried ? pictures.busy() : isLoading(*drawing.node);
-        // The first try asks for the pictures inside at the size that it needs.
-        auto texture = mustWait ? nullptr : draw(drawing);
-        if (mustWait || (!std::exchange(drawing.tried, true) && pictures.busy())) {
+        // The first try asks for the pictures inside at the size that it needs. One that fails costs no
+        // other.
+        TexturePointer texture;
+        const bool failed = !mustWait && !errors.guard("picture " + drawing.picture->name(),
+                                                       [&] { texture = draw(drawing); });
+        if (!failed && (mustWait || (!std::exchange(drawing.tried, true) && pictures.busy()))) {
             drawings_.push_back(std::move(drawing));
         } else {
             pictures.fill(*drawing.picture, std::move(texture));

@@ -6,6 +6,7 @@
 #include "stage/image.h"
 #include "stage/stage.h"
 #include "stage/symbols.h"
+#include "stage/text_field.h"
 #include "tests/support/ui_folder.h"
 #include "tests/test_world.h"
 
@@ -113,6 +114,11 @@ TEST_F(ClipPackageTest, ItCannotFillTheMemory) {
     EXPECT_THROW(package.create(), std::runtime_error);
     const ClipPackage itself(packClip({{"clip.xml", bytes("<ui><symbol name='A'><A/></symbol></ui>")}}));
     EXPECT_THROW(itself.create(), std::runtime_error);
+    const ClipPackage glowing(
+        packClip({{"clip.xml", bytes("<ui><symbol name='A'><text name='t' outline='99999' shadow='99999' "
+                                     "shadowBlur='99999'>A</text></symbol></ui>")}}));
+    const auto effects = glowing.create()->child<TextField>("t").effects();
+    EXPECT_LT(effects.around({0, 0, 10, 10}).height, 500);
 }
 
 }  // namespace

@@ -13,6 +13,7 @@
 #include "talvek/ui/pregame/cover_animation.h"
 #include "talvek/ui/pregame/panel_account_input.h"
 #include "talvek/ui/pregame/panel_cover.h"
+#include "talvek/ui/pregame/panel_login.h"
 #include "talvek/ui/pregame/panel_logo.h"
 #include "talvek/ui/pregame/panel_select_server.h"
 #include "talvek/ui/share/amounts.h"
@@ -95,6 +96,7 @@ void addSymbolClasses(stage::Symbols& symbols) {
     symbols.addClass<PanelSelectServer>("PanelSelectServer");
     symbols.addClass<PanelAccountInput>("PanelAccountInput");
     symbols.addClass<PanelRegister>("PanelRegister");
+    symbols.addClass<PanelLogin>("PanelLogin");
     symbols.addClass<PanelCreateUser>("PanelCreateUser");
     symbols.addClass<PanelLoaderClip>("PanelLoaderClip");
 }

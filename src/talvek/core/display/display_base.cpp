@@ -8,12 +8,13 @@
 namespace talvek {
 
 DisplayBase::DisplayBase(std::string_view symbol) : Node(std::string(symbol)) {
-    if (!symbol.empty()) stage::World::current().get<stage::Symbols>().fill(*this, symbol);
+    if (!symbol.empty()) places_ = stage::World::current().get<stage::Symbols>().fill(*this, symbol);
 }
 
 DisplayBase::~DisplayBase() = default;
 
 void DisplayBase::setSize(double width, double height) {
+    places_.resize(width, height);
     if (!sizeHolder_) {
         sizeHolder_ = stage::make<stage::Box>(0, 0, stage::Colour(), 0);
         sizeHolder_->ignoreTaps();

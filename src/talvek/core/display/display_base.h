@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "stage/node.h"
+#include "stage/symbol_layout.h"
 #include "talvek/core/display/display_event.h"
 #include "talvek/core/system/event_dispatcher.h"
 
@@ -37,8 +38,8 @@ class DisplayBase : public stage::Node {
     // once and connects the modules that handle them.
     virtual std::vector<std::string> eventList() const { return {}; }
 
-    // The space that the panel may fill. The base makes the panel at least as large; most panels lay out
-    // their content instead.
+    // The space that the panel may fill. The base makes the panel at least as large, and what its file pins to
+    // an edge or to the middle follows.
     virtual void setSize(double width, double height);
 
     // The panel becomes the current screen, ceases to be it, is not needed any more.
@@ -67,6 +68,7 @@ class DisplayBase : public stage::Node {
 
   private:
     EventDispatcher dispatcher_;
+    stage::SymbolLayout places_;
     std::unique_ptr<Layout> layout_;
     std::shared_ptr<stage::Box> sizeHolder_;
     bool status_ = false;

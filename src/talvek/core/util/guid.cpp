@@ -33,7 +33,7 @@ std::uint32_t secureNumber() {
 
 std::string GUID::createGUID() {
     auto& world = stage::World::current();
-    const auto time = static_cast<std::uint64_t>(world.get<stage::Clock>().wallTime());
+    const auto time = static_cast<std::int64_t>(world.get<stage::Clock>().wallTime());
     std::int32_t& next = world.get<GuidCounter>().next;
     const std::int32_t count = next;
     next = (next + 1) % MAX_COUNT;

@@ -41,7 +41,7 @@ std::string PanelRegister::text(const char* field) const {
 void PanelRegister::onChange() {
     child<stage::Button>("btn_confrim")
         .setEnabled(UiUtility::checkEmail(text(email)) && text(password) == text(repeated) &&
-                    text(password).size() >= UiUtility::leastPassword);
+                    !UiUtility::isTooShort(text(password)));
 }
 
 void PanelRegister::showMistakes() {
@@ -50,7 +50,7 @@ void PanelRegister::showMistakes() {
     if (!address.empty() && !UiUtility::checkEmail(address)) {
         tips += UiUtility::tip(StringTable::UI_ACCOUNT_INPUT_EMAIL_ERROR_TXT);
     }
-    if (!secret.empty() && secret.size() < UiUtility::leastPassword) {
+    if (!secret.empty() && UiUtility::isTooShort(secret)) {
         tips += UiUtility::tip(StringTable::UI_ACCOUNT_INPUT_PASSWORD_ERROR_TXT);
     }
     if (!secret.empty() && !again.empty() && secret != again) {

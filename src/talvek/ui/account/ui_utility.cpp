@@ -29,6 +29,11 @@ bool UiUtility::checkEmail(std::string_view email) {
     return at != email.npos && wordsIn(email.substr(0, at)) >= 1 && wordsIn(email.substr(at + 1)) >= 2;
 }
 
+bool UiUtility::isTooShort(std::string_view password) {
+    constexpr int fewest = 6;
+    return std::ranges::count_if(password, [](char byte) { return (byte & 0xC0) != 0x80; }) < fewest;
+}
+
 std::string UiUtility::tip(std::string_view key) {
     return "> " + StringTable::inst().getStr(key) + "\n";
 }

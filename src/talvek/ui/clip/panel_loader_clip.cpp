@@ -1,5 +1,6 @@
 #include "talvek/ui/clip/panel_loader_clip.h"
 
+#include "stage/image.h"
 #include "talvek/core/clip/loader_clip.h"
 #include "talvek/core/display/control/scroll_panel.h"
 #include "talvek/ui/share/ui_scroll_bar.h"
@@ -18,7 +19,10 @@ std::vector<std::string> PanelLoaderClip::eventList() const {
 }
 
 void PanelLoaderClip::setSize(double width, double height) {
-    child("main_mc").setX(int((width - 640) / 2));
+    const double x = int((width - 640) / 2);
+    child("main_mc").setX(x);
+    child("window").setX(x);
+    child<stage::Box>("window").setSize(640, height);
     child("main_mc.bg").setHeight(height - 190);
     child("main_mc.btn_confirm").setY(height - 150);
 }

@@ -5,6 +5,7 @@
 #include "talvek/text/string_table.h"
 #include "talvek/ui/account/ui_utility.h"
 #include "talvek/ui/pregame/login_event.h"
+#include "talvek/ui/share/share_border_text.h"
 
 namespace talvek {
 
@@ -24,6 +25,11 @@ PanelAccountInput::PanelAccountInput() : DisplayBase("PanelAccountInput") {
     for (const auto* field : {account, password}) {
         child(field).listen(stage::on::focusOut, {this, "check", [this](stage::Event&) { showMistakes(); }});
     }
+    auto& tips = child<ShareBorderText>("txt_tips");
+    tips.setTextType(ShareBorderText::FONT_CLASS_CHINESE);
+    tips.setSize(20);
+    tips.setBold(true);
+    tips.setColor(0xFF6A4A);
     child("login").listen(stage::on::tap, this, &PanelAccountInput::onLogin);
 
     constexpr struct {
@@ -48,12 +54,23 @@ std::vector<std::string> PanelAccountInput::eventList() const {
             EVENT_TYPE_LOGIN_QUICK_REG_CLICK};
 }
 
+void PanelAccountInput::setSize(double width, double height) {
+    DisplayBase::setSize(width, height);
+    width_ = width;
+    child("logo").setX(width / 2);
+}
+
+void PanelAccountInput::showTips(const std::string& tips) {
+    auto& text = child<ShareBorderText>("txt_tips");
+    text.text(tips);
+    text.setX((width_ - text.txtWidth()) / 2);
+}
+
 void PanelAccountInput::setLogoUrl(const std::string& file) {
     const auto logo = LoaderClip::loaderUrl(file);
     if (!logo) return;
     child("logo").removeChildren();
     child("logo").addChild(logo);
-    child("logo").centrePivot(0.5, 0);
     child("logo").ignoreTaps();
 }
 
@@ -72,10 +89,10 @@ bool PanelAccountInput::showMistakes() {
     if (!email.empty() && !UiUtility::checkEmail(email)) {
         tips += UiUtility::tip(StringTable::UI_ACCOUNT_INPUT_EMAIL_ERROR_TXT);
     }
-    if (!secret.empty() && secret.size() < UiUtility::leastPassword) {
+    if (!secret.empty() && UiUtility::isTooShort(secret)) {
         tips += UiUtility::tip(StringTable::UI_ACCOUNT_INPUT_PASSWORD_ERROR_TXT);
     }
-    child<stage::TextField>("txt_tips").setText(tips);
+    showTips(tips);
     return tips.empty();
 }
 
@@ -87,7 +104,7 @@ void PanelAccountInput::onLogin() {
     std::string tips;
     if (event.account.empty()) tips += UiUtility::tip(StringTable::UI_ACCOUNT_INPUT_EMAIL_TXT);
     if (event.passwd.empty()) tips += UiUtility::tip(StringTable::UI_ACCOUNT_INPUT_PASSWORD_TXT);
-    child<stage::TextField>("txt_tips").setText(tips);
+    showTips(tips);
     if (tips.empty()) invokeCallback(event);
 }
 

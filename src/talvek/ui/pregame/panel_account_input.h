@@ -17,14 +17,18 @@ class PanelAccountInput : public DisplayBase {
 
     PanelAccountInput();
     std::vector<std::string> eventList() const override;
+    void setSize(double width, double height) override;
 
     void setLogoUrl(const std::string& file);
     void setAccount(const std::string& name);
     void resetPassword();
 
   private:
+    void showTips(const std::string& tips);
     bool showMistakes();
     void onLogin();
+
+    double width_ = 640;
 };
 
 }  // namespace talvek

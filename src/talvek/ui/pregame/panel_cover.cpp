@@ -4,6 +4,7 @@
 
 #include "stage/text_field.h"
 #include "talvek/core/clip/loader_clip.h"
+#include "talvek/core/display/util/display_util.h"
 #include "talvek/ui/pregame/cover_animation.h"
 #include "talvek/ui/ui_constant.h"
 
@@ -54,6 +55,22 @@ std::vector<std::string> PanelCover::eventList() const {
             UiConstant::EVENT_PANEL_COVER_LOGOUT_BTN_CLICK};
 }
 
+void PanelCover::setSize(double width, double height) {
+    DisplayBase::setSize(width, height);
+    width_ = width;
+    height_ = height;
+    placeScene();
+}
+
+// On a long screen the name moves up into the sky, while heroes and sun stay together.
+void PanelCover::placeScene() {
+    constexpr double designHeight = 960, logoY = 172, logoShare = 0.36;
+    DisplayUtil::coverArea(child("bg"), width_, height_);
+    for (const auto* part : {"aniBg", "layerChar"}) child(part).setPosition(width_ / 2, height_ / 2);
+    child("aniLogo").setPosition(width_ / 2, logoY + (height_ - designHeight) * logoShare);
+    child("notice").setX(width_ / 2);
+}
+
 void PanelCover::raise(const char* event) {
     invokeCallback(DisplayEvent(event));
 }
@@ -63,7 +80,7 @@ void PanelCover::show() {
     child("aniStartGame").setVisible(false);
     child("account").setVisible(false);
     child("loading").setVisible(false);
-    child("loading.loading_line").setWidth(0);
+    setBar(0);
     child("ani_check").setVisible(true);
     for (const auto* name : animations) child<CoverAnimation>(name).repeat();
     setVisible(true);
@@ -86,8 +103,15 @@ void PanelCover::showLoading() {
     child<CoverAnimation>("loading.mark").playUIAni();
 }
 
+// A picture without a width would have its own.
+void PanelCover::setBar(int width) {
+    auto& line = child("loading.loading_line");
+    line.setVisible(width > 0);
+    if (width > 0) line.setWidth(width);
+}
+
 void PanelCover::setLoadingPercent(int percent) {
-    child("loading.loading_line").setWidth(int(std::min(percent, 100) / 100.0 * LOADING_WIDTH));
+    setBar(int(std::min(percent, 100) / 100.0 * LOADING_WIDTH));
     if (percent < 100) return;
     raise(UiConstant::EVENT_PANEL_COVER_LOADING_FINISHED);
     child("aniStartGame").setVisible(true);
@@ -151,12 +175,11 @@ void PanelCover::showLayerChar() {
 
 void PanelCover::setCoverBg(const std::string& file) {
     fill(child("bg"), file);
+    placeScene();
 }
 
 void PanelCover::setLogo(const std::string& file) {
-    auto& logo = child("aniLogo.logo");
-    fill(logo, file);
-    logo.centrePivot(0.5, 0);
+    fill(child("aniLogo.logo"), file);
 }
 
 void PanelCover::setLayerCharUrl(const std::string& file) {

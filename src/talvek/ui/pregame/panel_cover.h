@@ -15,6 +15,7 @@ class PanelCover : public DisplayBase {
 
     PanelCover();
     std::vector<std::string> eventList() const override;
+    void setSize(double width, double height) override;
 
     // Each time it is shown, it begins with the check.
     void show() override;
@@ -48,12 +49,15 @@ class PanelCover : public DisplayBase {
 
   private:
     void raise(const char* event);
+    void placeScene();
+    void setBar(int width);
     void pressed();
     void released();
     void left();
     void held();
     void endHold();
 
+    double width_ = 640, height_ = 960;
     bool isReady_ = false;  // loading is over
     bool isHeld_ = false;   // a press waits to become a tap or a hold
     GlobalTimer::Id hold_ = 0;

@@ -5,6 +5,7 @@
 #include "stage/image.h"
 #include "stage/symbols.h"
 #include "stage/world.h"
+#include "talvek/core/display/util/display_util.h"
 #include "talvek/game/constant.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/share/share_border_text.h"
@@ -27,7 +28,10 @@ void showMark(stage::Node& holder, const std::map<std::string_view, const char*>
     holder.removeChildren();
     const auto found = marks.find(key);
     const char* const art = found == marks.end() ? otherwise : found->second;
-    if (art) holder.addChild(stage::World::current().get<stage::Symbols>().createPicture(art));
+    if (!art) return;
+    const auto mark = stage::World::current().get<stage::Symbols>().createPicture(art);
+    DisplayUtil::setDisplayObjectCentre(*mark);
+    holder.addChild(mark);
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "talvek/ui/user/panel_create_user.h"
 
+#include "talvek/core/display/util/display_util.h"
 #include "talvek/ui/user/user_create.h"
 #include "talvek/ui/user/user_create_opening.h"
 
@@ -11,8 +12,10 @@ std::vector<std::string> PanelCreateUser::eventList() const {
 }
 
 void PanelCreateUser::setSize(double width, double height) {
+    DisplayBase::setSize(width, height);
     width_ = width;
     height_ = height;
+    DisplayUtil::coverArea(child("bg"), width, height);
     centre();
 }
 
@@ -33,7 +36,8 @@ void PanelCreateUser::show() {
 }
 
 void PanelCreateUser::hide() {
-    removeChildren();
+    if (userCreate_) userCreate_->removeFromParent();
+    if (opening_) opening_->removeFromParent();
     userCreate_.reset();
     opening_.reset();
 }

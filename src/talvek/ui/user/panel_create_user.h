@@ -17,7 +17,7 @@ class PanelCreateUser : public DisplayBase {
     static constexpr const char* EVENT_PANEL_CREATE_USER_NAME_INPUT_CONFIRM =
         "PanelCreateUser_create_user_name_input_confirm";
 
-    PanelCreateUser() { setName("PanelCreateUser"); }
+    PanelCreateUser() : DisplayBase("PanelCreateUser") {}
     std::vector<std::string> eventList() const override;
     void setSize(double width, double height) override;
     void show() override;  // from the beginning

@@ -1,5 +1,7 @@
 #include "talvek/core/display/util/display_util.h"
 
+#include <algorithm>
+
 #include "stage/image.h"
 
 namespace talvek {
@@ -16,6 +18,15 @@ void DisplayUtil::setSpriteMask(stage::Node& sprite) {
 
 void DisplayUtil::setDisplayObjectCentre(stage::Node& object) {
     object.setPosition(-object.width() / 2, -object.height() / 2);
+}
+
+void DisplayUtil::coverArea(stage::Node& picture, double width, double height) {
+    const auto& own = picture.localBounds();
+    if (own.width <= 0 || own.height <= 0) return;
+    const double scale = std::max({1.0, width / own.width, height / own.height});
+    picture.setScale(scale);
+    picture.setPosition(width / 2 - (own.x + own.width / 2) * scale,
+                        height / 2 - (own.y + own.height / 2) * scale);
 }
 
 }  // namespace talvek

@@ -13,6 +13,9 @@ struct DisplayUtil {
     static void setClipMask(stage::Node& clip) { setSpriteMask(clip); }
     // Its middle comes to lie on its parent's origin.
     static void setDisplayObjectCentre(stage::Node& object);
+    // Its middle lies in the middle of the area, and it leaves no part of that open: a background that is too
+    // small for a long screen grows in its own shape.
+    static void coverArea(stage::Node& picture, double width, double height);
 };
 
 }  // namespace talvek

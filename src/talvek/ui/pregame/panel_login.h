@@ -1,0 +1,21 @@
+#pragma once
+
+#include "talvek/core/display/display_base.h"
+
+namespace talvek {
+
+// A name and a password, sent as they are typed: for developers whose server knows neither accounts nor
+// e-mail addresses. Nothing in the game opens it.
+class PanelLogin : public DisplayBase {
+  public:
+    PanelLogin();
+    std::vector<std::string> eventList() const override;
+    void setSize(double, double) override {}
+    void show() override { setVisible(true); }
+    void hide() override { setVisible(false); }
+
+  private:
+    void onLogin();
+};
+
+}  // namespace talvek
