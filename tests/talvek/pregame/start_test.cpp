@@ -170,6 +170,42 @@ TEST_F(StartTest, ANoticeOfTheServerLeadsBackToTheCover) {
     EXPECT_THAT(driver.text("inputPassword"), HasSubstr("least 6"));
 }
 
+TEST_F(StartTest, ANewPlayerChoosesANameAndAKingdom) {
+    startToCover();
+    auto account = std::make_shared<sandbox::Account>();
+    account->name = "newcomer@example.com";
+    CMsgLogin login;
+    login.account = account->name;
+    login.passwd = "secret";
+    login.encrypt();
+    account->setPassword(login.passwd);
+    client->server.accounts.all.push_back(account);
+    logIn("newcomer@example.com", "secret");
+
+    auto& driver = client->driver;
+    const auto choose = [&](const std::string& name, const char* kingdom) {
+        driver.waitFor("PanelCreateUser");
+        driver.step(1500);
+        UIMain::instance().getClientPanel<PanelCreateUser>("PanelCreateUser").userCreate()->setUserName(name);
+        driver.tap("btn_name_confirm");
+        driver.until([&] { return driver.sees("prompt"); }, "the end of the story", 20'000);
+        driver.tap(stage::Point{320, 500});
+        driver.step(2000);
+        driver.tap(kingdom);
+        driver.step(3000);
+        driver.tap("btn_alliance_confirm");
+        driver.step(1500);
+    };
+    choose("Practice", "alliance_shu");  // somebody else has that name
+    EXPECT_THAT(shown("PanelCommonConfirm"), HasSubstr("You can't create the role"));
+    driver.tap("BtnConfirm");
+    driver.step(500);
+    EXPECT_EQ(driver.text("txt_name"), "Practice");
+    choose("Liu Mei", "alliance_wu");
+    EXPECT_EQ(User::instance().nickname, "Liu Mei");
+    EXPECT_EQ(User::instance().alliance, Constant::ALLIANCE_WU);
+}
+
 TEST_F(StartTest, EveryPaidPurchaseReachesTheServer) {
     startToCover();
     write(folder / "purchases", R"({"order7": "what the shop says"})");
