@@ -1,0 +1,97 @@
+#include <algorithm>
+
+#include "make_data/source.h"
+
+// Chapters of stages. Each stage is a little harder than the last, and its boss waits in the last wave.
+namespace make_data {
+
+namespace {
+
+constexpr int slots = 6;
+
+class ChapterMaker {
+  public:
+    explicit ChapterMaker(Campaign& campaign) : campaign_(campaign) {}
+
+    Json make(const Json& chapter, const std::string& opensAfter) {
+        const std::string id = chapter.at("id");
+        Json group{{"name", chapter.at("name")},
+                   {"conditionInstanceID", opensAfter},
+                   {"conditionUserLv", chapter.at("level")},
+                   {"sortId", chapter.at("order")},
+                   {"isSpecial", valueOr(chapter, "special", false)}};
+        std::string previous;
+        const Json& stages = chapter.at("stages");
+        for (std::size_t number = 1; number <= stages.size(); ++number) {
+            const Json& stage = stages.at(number - 1);
+            const std::string stageId = id + "_" + twoDigits(static_cast<int>(number));
+            const double progress = double(number - 1) / double(std::max<std::size_t>(stages.size() - 1, 1));
+            const int first = chapter.at("monsters").at(0), last = chapter.at("monsters").at(1);
+            const int level = first + static_cast<int>((last - first) * progress);
+            Json instance{{"id", stageId},
+                          {"name", stage.at("name")},
+                          {"description", stage.at("text")},
+                          {"maxCount", chapter.at("tries")},
+                          {"energyRequired", chapter.at("energy")},
+                          {"levelResource", chapter.at("place")},
+                          {"conditionInstanceID", previous},
+                          {"bossID", stage.at("boss")},
+                          {"bossWords", stage.at("words")},
+                          {"rewardExp", 8 * level},
+                          {"rewardMoney", 60 * level},
+                          {"rewardList", chapter.at("drops")},
+                          {"activityTimeCost", 20},
+                          {"maxBuyActivityTime", 2}};
+            const int waves = number <= 2 ? 1 : number < stages.size() ? 2 : 3;
+            for (int wave = 1; wave <= waves; ++wave)
+                instance["monsterGroups"].push_back(
+                    makeWave(stageId + "_" + std::to_string(wave), chapter, stage, level, wave == waves));
+            group["instanceList"].push_back(std::move(instance));
+            previous = stageId;
+        }
+        lastStage = previous;
+        return group;
+    }
+
+    std::string lastStage;
+
+  private:
+    // Three monsters, a fourth in the last wave's back row beside the boss.
+    std::string makeWave(const std::string& id, const Json& chapter, const Json& stage, int level,
+                         bool hasBoss) {
+        const Json& foes = chapter.at("foes");
+        Json group = Json::object();
+        for (int slot = 1; slot <= slots; slot += 2) {
+            const std::string number = std::to_string(slot);
+            group["id" + number] = foes.at(nextFoe_++ % foes.size());
+            group["level" + number] = level;
+        }
+        if (hasBoss) {
+            group["id2"] = stage.at("boss");
+            group["level2"] = level + 2;
+            group["type2"] = 2;
+        }
+        campaign_.monsters["mapDesignData"][id] = std::move(group);
+        return id;
+    }
+
+    Campaign& campaign_;
+    std::size_t nextFoe_ = 0;
+};
+
+}  // namespace
+
+Campaign makeCampaign(const Json& source) {
+    Campaign campaign{source.at("manager"), source.at("monsterManager")};
+    ChapterMaker maker(campaign);
+    for (const auto& [map, chapters] : source.at("campaigns").items()) {
+        std::string opensAfter;
+        for (const Json& chapter : chapters) {
+            campaign.instances[map][chapter.at("id").get<std::string>()] = maker.make(chapter, opensAfter);
+            opensAfter = maker.lastStage;
+        }
+    }
+    return campaign;
+}
+
+}  // namespace make_data

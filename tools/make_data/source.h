@@ -1,0 +1,54 @@
+#pragma once
+
+#include <filesystem>
+#include <map>
+#include <string>
+
+#include <nlohmann/json.hpp>
+
+// Design data as people write it, on its way to the client's files. Each maker turns one compact list into
+// the JSON of a whole manager; what they share stands here. content/data/README.md shows the forms.
+namespace make_data {
+
+using Json = nlohmann::ordered_json;
+
+Json readJson(const std::filesystem::path& file);
+
+// The lists of card art say what each thing is called and how rare it is; the design data doesn't repeat it.
+class Cards {
+  public:
+    explicit Cards(const std::filesystem::path& folder);
+    const Json& find(const std::string& list, const std::string& id) const;  // throws when there is none
+    const Json& list(const std::string& name) const { return lists_.at(name); }
+
+  private:
+    std::map<std::string, Json> lists_;
+};
+
+std::string twoDigits(int number);
+std::string heroId(const std::string& line, int quality);
+
+// A member that may be missing.
+template <class T>
+T valueOr(const Json& json, const char* member, T otherwise) {
+    return json.contains(member) ? json.at(member).template get<T>() : otherwise;
+}
+
+// Every maker gets its own list and gives a manager, whose members may still be in short forms.
+Json makeHeroes(const Json& source, const Json& combinedSkills, const Cards& cards);
+Json makeSkills(const Json& source, const Cards& cards);
+Json makeGuards(const Json& source);
+Json makeEquipment(const Json& source, const Cards& cards);
+Json makeItems(const Json& source, const Cards& cards);
+Json makeFragments(const Json& source, const Cards& cards);
+Json makeBooks(const Json& source, const Cards& cards);
+Json makeHandbook(const Json& source, const Cards& cards);
+
+// The campaigns, and the monsters in them.
+struct Campaign {
+    Json instances;
+    Json monsters;
+};
+Campaign makeCampaign(const Json& source);
+
+}  // namespace make_data

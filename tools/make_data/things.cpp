@@ -1,0 +1,183 @@
+#include <cmath>
+
+#include "make_data/source.h"
+
+// What heroes wear, read and carry, and who guards them.
+namespace make_data {
+
+namespace {
+
+// Whole values for attributes, three places for rates.
+double rounded(double value) {
+    return value >= 1 ? std::round(value) : std::round(value * 1000) / 1000;
+}
+
+Json scaled(const Json& properties, double factor) {
+    Json result = Json::object();
+    for (const auto& [property, value] : properties.items())
+        result[property] = rounded(value.get<double>() * factor);
+    return result;
+}
+
+}  // namespace
+
+Json makeEquipment(const Json& source, const Cards& cards) {
+    Json manager = source.at("manager");
+    for (const auto& [id, story] : source.at("pieces").items()) {
+        const Json& card = cards.find("equipment", id);
+        const std::string family = card.at("family");
+        const int quality = card.at("quality");
+        const double strength = source.at("strength").at(static_cast<std::size_t>(quality - 1));
+        const std::string kind = family == "helmet" || family == "armour" ? family : "weapon";
+        Json piece{{"name", card.at("name")},
+                   {"description", story},
+                   {"icon", id},
+                   {"type", kind == "helmet"   ? 1
+                            : kind == "armour" ? 2
+                                               : 3},
+                   {"qualityInit", quality},
+                   {"price", 100 * quality * quality},
+                   {"strenPriceStg", "quality" + std::to_string(quality)},
+                   {"mapEffect", scaled(source.at("families").at(family), strength)}};
+        if (quality == 1) piece["priorityAddExp"] = 1;
+        if (quality >= 2) {
+            int limit = 0;
+            for (int row = 1; row <= 3; ++row) {
+                limit += 5;
+                piece["upgradeEntrys"].push_back(
+                    {{"maxLimit", limit - 1},
+                     {"action", 2},
+                     {"params", {"scroll_" + kind + "_" + std::to_string(quality)}},
+                     {"upAttribute", scaled(source.at("families").at(family), strength * 0.04 * row)}});
+            }
+        }
+        if (source.at("breakthroughs").contains(id)) {
+            const Json& next = source.at("breakthroughs").at(id);
+            piece["breakEquipData"] = {{"itemID", "tally"},
+                                       {"amount", quality},
+                                       {"exclusiveEquipExp", 400 * quality},
+                                       {"newEquipID", next}};
+        }
+        if (source.at("favourites").contains(id)) {
+            Json& attributes = piece["breakEquipData"]["exclusiveHeroAttribute"];
+            for (const Json& line : source.at("favourites").at(id))
+                attributes[line.get<std::string>()] =
+                    scaled(source.at("families").at(family), strength * 0.2);
+        }
+        manager["mapDesignData"][id] = std::move(piece);
+    }
+    return manager;
+}
+
+Json makeItems(const Json& source, const Cards& cards) {
+    Json manager = source.at("manager");
+    for (const auto& [bag, kind] : source.at("bags").items()) {
+        for (const auto& [id, item] : kind.at("items").items()) {
+            const Json& card = cards.find("items", id);
+            Json record{{"name", card.at("name")},
+                        {"description", item.at("text")},
+                        {"icon", id},
+                        {"type", kind.at("type")},
+                        {"quality", card.at("quality")}};
+            for (const auto& [member, value] : item.items())
+                if (member != "text") record[member] = value;
+            manager[kind.at("map").get<std::string>()][id] = std::move(record);
+        }
+    }
+    for (const auto& [id, equipment] : source.at("scrolls").items()) {
+        const Json& card = cards.find("items", id);
+        const std::string made = cards.find("equipment", equipment).at("name");
+        manager["mapEquipScroll"][id] = {{"name", card.at("name")},
+                                         {"description", "Tells how a smith makes: " + made + "."},
+                                         {"icon", id},
+                                         {"type", 5},
+                                         {"quality", card.at("quality")},
+                                         {"equipDataId", equipment}};
+    }
+    return manager;
+}
+
+// Whoever is first met in purple or above can be put together from fragments, and every scroll can.
+Json makeFragments(const Json& source, const Cards& cards) {
+    Json manager = source.at("manager");
+    for (const auto& [line, card] : cards.list("heroes").items()) {
+        const int quality = card.at("quality");
+        if (quality < source.at("heroesFrom").get<int>()) continue;
+        const std::string id = heroId(line, quality);
+        manager["mapDesignData"][id] = {{"name", card.at("name")}, {"type", 10},
+                                        {"quality", quality},      {"fragmentId", id},
+                                        {"amount", 10 * quality},  {"commonAmount", 5 * quality}};
+    }
+    for (const auto& [id, card] : cards.list("items").items()) {
+        if (!id.starts_with("scroll_")) continue;
+        const int quality = card.at("quality");
+        manager["mapEquipScrollFragments"][id] = {{"name", card.at("name")}, {"type", 50},
+                                                  {"quality", quality},      {"fragmentId", id},
+                                                  {"amount", 5 * quality},   {"commonAmount", 2 * quality}};
+    }
+    return manager;
+}
+
+Json makeBooks(const Json& source, const Cards& cards) {
+    Json manager = source.at("manager");
+    for (const Json& book : source.at("books")) {
+        const std::string id = book.at("id");
+        const Json& card = cards.find("books", id);
+        const int quality = card.at("quality");
+        Json record{{"artOfWarName", card.at("name")},
+                    {"describe", book.at("text")},
+                    {"quality", quality},
+                    {"sellPrice", 200 * quality * quality},
+                    {"initLevel", 1},
+                    {"canDecompose", quality >= 3},
+                    {"icon", id}};
+        int experience = 0;
+        for (int level = 1; level <= source.at("levels").get<int>(); ++level) {
+            experience += 50 * quality * level;
+            record["levelInfo"][std::to_string(level)] = {
+                {"maxExperience", experience},
+                {"addHeroInfo",
+                 {{"heroMapEffect", {{"2", scaled(book.at("properties"), quality * (0.7 + 0.3 * level))}}}}}};
+        }
+        if (quality >= 3) record["addTeamInfo"] = {{"redomBoxIDs", {"box01"}}};
+        if (book.contains("fuse")) {
+            const std::string partner = book.at("fuse").at("with"), made = book.at("fuse").at("makes");
+            record["bookFuseData"] = {
+                {"id", id},
+                {"fuseConsumeData", {"+50000 money"}},
+                {"fuseNeedBookIds", {{partner, {{"cunsumeBookLevel", 5}, {"newBoookData", "+1 " + made}}}}}};
+        }
+        manager["mapDesignData"][id] = std::move(record);
+    }
+    return manager;
+}
+
+Json makeGuards(const Json& source) {
+    Json manager = source.at("manager");
+    for (const auto& [id, bonus] : source.at("bonuses").items()) {
+        Json& strategy = manager["attributeStrategys"][id];
+        strategy = {{"attributeType", bonus.at("property")}, {"attributeTips", bonus.at("name")}};
+        for (int quality = 2; quality <= 6; ++quality)
+            strategy["qualities"].push_back({{"parameter", quality},
+                                             {"add", rounded(bonus.at("add").get<double>() * quality)},
+                                             {"percent", valueOr(bonus, "percent", 0.0) * quality}});
+        for (int star = 1; star <= 6; ++star)
+            strategy["strengthens"].push_back(
+                {{"parameter", star}, {"add", rounded(bonus.at("add").get<double>() * star / 2)}});
+    }
+    for (const auto& [master, places] : source.at("masters").items()) {
+        Json& layout = manager["mapDesignData"][master];
+        layout["costStrategyId"] = "places";
+        for (const Json& place : places) {
+            Json guard{{"dataId", place.at("guard")}, {"attributeStrategyId", place.at("bonus")}};
+            if (place.contains("equipment")) guard.update(source.at("equipment").at(place.at("equipment")));
+            Json& groups = layout["qualities"];
+            if (groups.empty() || groups.back().at("quality") != place.at("from"))
+                groups.push_back({{"quality", place.at("from")}, {"guards", Json::array()}});
+            groups.back()["guards"].push_back(std::move(guard));
+        }
+    }
+    return manager;
+}
+
+}  // namespace make_data
