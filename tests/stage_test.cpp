@@ -342,6 +342,20 @@ TEST(Stage, DrawsNothingWhenNothingHasChanged) {
     EXPECT_TRUE(stage.lastFrame().drawn);
 }
 
+// A picture that is shown at two sizes is drawn for both, once.
+TEST(Stage, RestsWhenOnePictureIsShownLargeAndSmall) {
+    tests::TestWorld world;
+    auto& stage = world.open();
+    Driver driver(stage);
+    for (const double scale : {1.0, 0.3}) {
+        auto logo = make<Image>("logo");
+        logo->setScale(scale);
+        stage.ui()->addChild(logo);
+    }
+    for (int frame = 0; frame < 10; ++frame) driver.frame();
+    EXPECT_FALSE(stage.lastFrame().drawn);
+}
+
 // Screens come and go while their pictures still load and their clips still play.
 TEST(Stage, ForgetsTenThousandWidgetsWithoutALateCall) {
     tests::TestWorld world;

@@ -172,6 +172,7 @@ void Painter::flush() {
 
 void Painter::begin(Colour background) {
     flush();
+    ++frame_;
     pieces_ = 0;
     manner = {};
     SDL_SetRenderTarget(renderer_.get(), nullptr);

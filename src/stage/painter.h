@@ -87,6 +87,7 @@ class Painter {
 
     void begin(Colour background);
     void flush();
+    int frame() const { return frame_; }    // counts them
     int pieces() const { return pieces_; }  // how many pieces the last frame was handed over in
 
   private:
@@ -112,7 +113,7 @@ class Painter {
     Blend blend_ = Blend::normal;
     Rect clip_;
     Rect clipSet_;  // what the renderer was told last
-    int pieces_ = 0;
+    int frame_ = 0, pieces_ = 0;
 };
 
 }  // namespace stage

@@ -18,6 +18,7 @@ namespace stage {
 struct Pictures::Result {
     std::weak_ptr<Picture> picture;
     bool grey = false;
+    double askedFor = 0;
     DrawnPicture drawn;
     std::string error;
 };
@@ -52,7 +53,7 @@ struct Pictures::Workers {
             Job job = std::move(jobs.front());
             jobs.pop_front();
             lock.unlock();
-            Result result{job.picture, job.grey, {}, {}};
+            Result result{job.picture, job.grey, job.scale, {}, {}};
             if (!job.picture.expired()) draw(job, result);
             lock.lock();
             results.push_back(std::move(result));
@@ -104,12 +105,31 @@ void Picture::settle(State state) {
 }
 
 TexturePointer Picture::texture(double scale, bool grey) {
-    Drawn& drawn = grey ? grey_ : plain_;
+    scale = std::min(scale, sharpest_);
+    auto found = best(grey ? grey_ : plain_, scale);
     if (source_ && state_ != State::failed) {
-        const double now = drawn.texture ? drawn.texture->scale : 0;
-        if (scale > now * 1.1 || scale < now * 0.45) pictures_->request(*this, scale, grey);
+        const double has = found ? found->scale : 0;
+        if (scale > has * 1.1 || scale < has * 0.45) pictures_->request(*this, scale, grey);
     }
-    return drawn.texture ? drawn.texture : plain_.texture;
+    return found || !grey ? found : best(plain_, scale);
+}
+
+// The smallest that is large enough, or else the largest. A size that nothing has shown for a while goes.
+TexturePointer Picture::best(Sizes& sizes, double scale) {
+    const int frame = pictures_->painter_ ? pictures_->painter_->frame() : 0;
+    Drawn* best = nullptr;
+    for (Drawn& size : sizes) {
+        if (!size.texture) continue;
+        const double has = size.texture->scale, before = best ? best->texture->scale : 0;
+        if (before * 1.1 < scale ? has > before : has * 1.1 >= scale && has < before) best = &size;
+    }
+    if (!best) return nullptr;
+    best->lastFrame = frame;
+    const auto found = best->texture;
+    if (sizes.size() > 1) {
+        std::erase_if(sizes, [&](const Drawn& size) { return size.texture && frame - size.lastFrame > 60; });
+    }
+    return found;
 }
 
 // ---------------------------------------------------------------- all pictures
@@ -127,9 +147,9 @@ void Pictures::request(Picture& picture, double scale, bool grey) {
     // at rest has exactly the size it needs.
     const double steps = std::ceil(std::log2(scale / scale_) * 2 - 0.1);
     scale = detail_ * scale_ * std::exp2(std::clamp(steps, -8.0, 6.0) / 2);
-    auto& drawn = grey ? picture.grey_ : picture.plain_;
-    if (drawn.askedFor == scale) return;
-    drawn.askedFor = scale;
+    auto& sizes = grey ? picture.grey_ : picture.plain_;
+    if (std::ranges::find(sizes, scale, &Picture::Drawn::askedFor) != sizes.end()) return;
+    sizes.push_back({scale});
     ++workers_->underWay;
     {
         const std::lock_guard lock(workers_->mutex);
@@ -153,8 +173,11 @@ bool Pictures::poll() {
         const auto picture = result.picture.lock();
         if (!picture) continue;
         if (result.error.empty() && painter_) {
-            auto& drawn = result.grey ? picture->grey_ : picture->plain_;
-            drawn.texture = painter_->upload(result.drawn.pixels, result.drawn.scale);
+            auto& sizes = result.grey ? picture->grey_ : picture->plain_;
+            const auto size = std::ranges::find(sizes, result.askedFor, &Picture::Drawn::askedFor);
+            size->texture = painter_->upload(result.drawn.pixels, result.drawn.scale);
+            size->lastFrame = painter_->frame();
+            if (result.drawn.scale < result.askedFor * 0.99) picture->sharpest_ = result.drawn.scale;
             picture->width_ = result.drawn.size.width;
             picture->height_ = result.drawn.size.height;
         } else {
@@ -227,7 +250,7 @@ PicturePointer Pictures::fromPixels(std::string name, const Pixels& pixels, doub
     }
     auto picture = awaited(std::move(name), pixels.width / scale, pixels.height / scale);
     fill(*picture, painter_->upload(bordered, scale));
-    picture->grey_.texture = painter_->upload(bordered.greyed(), scale);
+    picture->grey_ = {{0, painter_->upload(bordered.greyed(), scale)}};
     return picture;
 }
 
@@ -240,7 +263,7 @@ PicturePointer Pictures::awaited(std::string name, double width, double height) 
 }
 
 void Pictures::fill(Picture& picture, TexturePointer texture) {
-    picture.plain_.texture = std::move(texture);
+    picture.plain_ = {{0, std::move(texture)}};
     for (Image* image : picture.shownBy_) image->pictureChanged();
     picture.settle(Picture::State::ready);
 }

@@ -43,10 +43,14 @@ class Picture : public std::enable_shared_from_this<Picture> {
   private:
     friend class Pictures;
     friend class Image;
+    // The same art for one size that it is shown at.
     struct Drawn {
-        TexturePointer texture;
-        double askedFor = 0;  // the scale of the last request, answered or not
+        double askedFor = 0;
+        TexturePointer texture;  // none while it is being drawn
+        int lastFrame = 0;       // that showed it
     };
+    using Sizes = std::vector<Drawn>;
+    TexturePointer best(Sizes& sizes, double scale);
     void settle(State state);
 
     Pictures* pictures_ = nullptr;
@@ -54,7 +58,8 @@ class Picture : public std::enable_shared_from_this<Picture> {
     std::shared_ptr<const PictureSource> source_;  // none for pictures that were drawn by the program
     State state_ = State::loading;
     double width_ = 0, height_ = 0;
-    Drawn plain_, grey_;
+    Sizes plain_, grey_;
+    double sharpest_ = 1e9;  // a bitmap has no more pixels a unit than this
     std::vector<Callback<void(Picture&)>> waiting_;
     std::unordered_set<Image*> shownBy_;
 };

@@ -8,7 +8,7 @@
 
 #include "sandbox/player_templates.h"
 #include "stage/world.h"
-#include "talvek/battle/instance_data.h"
+#include "talvek/activity/activity_data.h"
 #include "talvek/core/data/amf_reader.h"
 #include "talvek/core/data/data_manager.h"
 #include "talvek/hero/hero_data.h"
@@ -163,7 +163,6 @@ constexpr const char* files[] = {
     "music/button_click.mp3",
     "art_assets/cards/hero/pdefault.svg",
     "art_assets/icons/hero/hdefault.svg",
-    "art_assets/action/ui/exchange_hero_ani.xml",
 };
 
 // All texts in a value, at whatever depth.
@@ -222,7 +221,7 @@ class Checker {
             }
         }
         for (const RecordClass* recordClass : RecordClass::all()) {
-            if (recordClass->derivesFrom(ISingletonManager::classDescription()) &&
+            if (std::dynamic_pointer_cast<ISingletonManager>(recordClass->create()) &&
                 !managers_.contains(std::string(recordClass->name)))
                 problems_.push_back("there is no design data for " + std::string(recordClass->name));
         }
@@ -237,6 +236,8 @@ class Checker {
             }
             forEachRecord(manager, name, [this](Record& record, const std::string&) {
                 if (const auto* stage = dynamic_cast<const InstanceData*>(&record))
+                    targets_["stage"].insert(stage->id);
+                if (const auto* stage = dynamic_cast<const RandomInstance*>(&record))
                     targets_["stage"].insert(stage->id);
                 if (const auto* chapter = dynamic_cast<const InstanceGroupBaseData*>(&record))
                     targets_["chapter"].insert(chapter->id);

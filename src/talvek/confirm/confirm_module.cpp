@@ -8,6 +8,7 @@
 #include "talvek/ui/confirm/panel_simple_confirm.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
+#include "talvek/user/user.h"
 
 namespace talvek {
 
@@ -58,6 +59,7 @@ std::vector<CommonConfirmBtn> ConfirmModule::confirmBtn(const ConfirmUiData& uiD
 }
 
 void ConfirmModule::showConfirmPanel(ConfirmUiData& uiData) {
+    uiData.energy = std::min(uiData.energy, User::instance().energyMax());
     panel().setConfirmContent(uiData);
     panel().showConfirmBtn(confirmBtn(uiData));
     show();

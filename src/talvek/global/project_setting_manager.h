@@ -5,7 +5,7 @@
 namespace talvek {
 
 // Switches by which the operators close parts of the game.
-struct ProjectSettingManager : DataManager<ProjectSettingManager> {
+struct ProjectSettingManager : SingletonManager<ProjectSettingManager> {
     bool monthCardDisable = false;
     bool legendBoxDisable = false;
     bool giftKeyDisable = false;
@@ -16,7 +16,7 @@ struct ProjectSettingManager : DataManager<ProjectSettingManager> {
     bool mycardDisable = false;
     bool guideDisable = false;
     bool activityInfoDisable = false;
-    TALVEK_RECORD(ProjectSettingManager, DataManager, "talvek.global.ProjectSettingManager", monthCardDisable,
+    TALVEK_RECORD(ProjectSettingManager, SingletonManager, "talvek.global.ProjectSettingManager", monthCardDisable,
                   legendBoxDisable, giftKeyDisable, FirstInpourDisable, handbookDisable, reviewRewardDisable,
                   moreGameEnabled, mycardDisable, guideDisable, activityInfoDisable)
 };

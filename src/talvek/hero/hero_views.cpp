@@ -28,10 +28,11 @@ void addEquips(HeroUiData& data, const Hero& hero, const EquipGroup& equips) {
                                                                     : Constant::PROP_ATTACK_MAGICAL;
     for (const auto& equip : equips.pieces()) {
         if (!equip) continue;
-        for (const PropertyValues* effects : std::initializer_list<const PropertyValues*>{
-                 &equip->mapEffect, &equip->readExclusiveBonuses(hero.dataId)}) {
-            data.equipAddHp = toInteger(data.equipAddHp + readEffect(*effects, Constant::PROP_HP));
-            data.equipAddAttack = toInteger(data.equipAddAttack + readEffect(*effects, attack));
+        const std::array<const PropertyValues*, 2> effects{&equip->mapEffect,
+                                                           &equip->readExclusiveBonuses(hero.dataId)};
+        for (const PropertyValues* bonus : effects) {
+            data.equipAddHp = toInteger(data.equipAddHp + readEffect(*bonus, Constant::PROP_HP));
+            data.equipAddAttack = toInteger(data.equipAddAttack + readEffect(*bonus, attack));
         }
     }
 }

@@ -130,14 +130,14 @@ struct SkillManager : DataManager<SkillManager, SkillData> {
 };
 
 // The rules of learning leader skills.
-struct LeaderSkillManager : DataManager<LeaderSkillManager> {
+struct LeaderSkillManager : SingletonManager<LeaderSkillManager> {
     int32_t levelLimit = 0;                             // the player's level from which heroes learn
     std::map<std::string, int32_t> mapQualityToAmount;  // how many a hero of each quality can hold
     int32_t trainingTimes = 0;
     int32_t primaryCourseTimes = 0;
     int32_t primaryCourseFee = 0;  // money, once the free trainings are used up
     int32_t seniorCourseFee = 0;   // cash
-    TALVEK_RECORD(LeaderSkillManager, DataManager, "talvek.skill.LeaderSkillManager", levelLimit,
+    TALVEK_RECORD(LeaderSkillManager, SingletonManager, "talvek.skill.LeaderSkillManager", levelLimit,
                   mapQualityToAmount, trainingTimes, primaryCourseTimes, primaryCourseFee, seniorCourseFee)
 };
 

@@ -61,7 +61,7 @@ struct ReinforcementDData {
     void initByMsgData(const SReinforcementInfo& info);
 };
 
-struct ReinforcementManger : DataManager<ReinforcementManger> {
+struct ReinforcementManger : SingletonManager<ReinforcementManger> {
     std::vector<std::shared_ptr<ReinforcementNpcCondition>> reinforcementNpcConditions;
     std::shared_ptr<ReinforcementOption> option = std::make_shared<ReinforcementOption>();
 
@@ -72,7 +72,7 @@ struct ReinforcementManger : DataManager<ReinforcementManger> {
     // Takes out the offer that a battle has used, and its hero out of the player's battle order.
     std::shared_ptr<ReinforcementDData> removeReinforcement(std::string_view userId);
 
-    TALVEK_RECORD(ReinforcementManger, DataManager, "talvek.tactical.ReinforcementManger",
+    TALVEK_RECORD(ReinforcementManger, SingletonManager, "talvek.tactical.ReinforcementManger",
                   reinforcementNpcConditions, option)
 };
 

@@ -39,6 +39,7 @@
 #include "talvek/ui/share/share_text.h"
 #include "talvek/ui/share/share_yellow_grid9.h"
 #include "talvek/ui/share/single_select_list_panel.h"
+#include "talvek/ui/share/ui_scroll_bar.h"
 #include "talvek/ui/ui_main_bottom.h"
 #include "talvek/ui/ui_main_top.h"
 
@@ -88,6 +89,7 @@ void addSymbolClasses(stage::Symbols& symbols) {
     symbols.addClass<SelectListTitle>("SelectListTitle");
     symbols.addClass<SingleSelectListPanel>("SingleSelectListPanel");
     symbols.addClass<MultipleSelectListPanel>("MultipleSelectListPanel");
+    symbols.addClass<UIScrollBar>("UIScrollBar");
 
     // panels
     symbols.addClass<UIMainTop>("UIMainTop");

@@ -1,8 +1,5 @@
-#include <cmath>
-
-#include "stage/files.h"
 #include "stage/image.h"
-#include "stage/world.h"
+#include "talvek/core/res/res_manager.h"
 #include "talvek/ui/animation/connecting_animation.h"
 #include "talvek/ui/dialog_layer.h"
 #include "talvek/ui/share/panel_boss_chat_box.h"
@@ -107,16 +104,16 @@ void UIMain::showPanelGuideBossChat(const std::string& iconUrl, const std::strin
     speaker->registerShowStopCallback(std::move(cb));
     speaker->registerStopCallback(std::move(hidecb));
 
-    auto& world = stage::World::current();
+    auto& resources = ResManager::instance();
     const std::string path = UiConstant::CARD_PATH_ART_ASSETS + iconUrl + UiConstant::CARD_RES_POSTFIX;
-    if (!world.get<stage::Files>().exists(path)) return showSpeaker(speaker, nullptr);
-    const auto portrait = stage::make<stage::Image>(world.get<stage::Pictures>().file(path));
+    if (!resources.checkRes(path)) return showSpeaker(speaker, nullptr);
     const int asked = ++guide_;
-    portrait->picture()->whenSettled({this, "portrait", [=, this](stage::Picture& picture) {
-                                          if (guide_ != asked) return;  // the tutorial has gone on
-                                          const bool there = picture.state() == stage::Picture::State::ready;
-                                          showSpeaker(speaker, there ? portrait : nullptr);
-                                      }});
+    resources.getDisplayRes(path, {this, "portrait", [=, this](stage::Image& portrait) {
+                                       if (guide_ != asked) return;  // the tutorial has gone on
+                                       const auto state = portrait.picture()->state();
+                                       const bool there = state == stage::Picture::State::ready;
+                                       showSpeaker(speaker, there ? portrait.shared_from_this() : nullptr);
+                                   }});
 }
 
 void UIMain::showSpeaker(const std::shared_ptr<GuideSpeaker>& speaker, stage::NodePointer portrait) {

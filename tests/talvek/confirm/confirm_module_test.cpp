@@ -140,9 +140,10 @@ TEST_F(ConfirmModuleTest, ContentStacksWhatIsAskedFor) {
     data.cardAry.resize(7);
     data.cash = -300;
     data.money = 50;
-    data.energy = 0;
+    data.energy = 500;  // nobody has logged in, so none fits
     confirm.showConfirmPanel(data);
     arrive();
+    EXPECT_EQ(data.energy, 0);
     auto& content = home.driver.node("ConfrimContent");
     std::vector<std::pair<double, double>> places;
     for (const auto& child : content.child("cardMc").children()) {
@@ -156,6 +157,7 @@ TEST_F(ConfirmModuleTest, ContentStacksWhatIsAskedFor) {
     EXPECT_EQ(content.child("cardMc").y(), end("txt01"));
     EXPECT_EQ(content.child("cash").y(), end("cardMc"));
     EXPECT_EQ(content.child("money").y(), end("cash"));
+    EXPECT_FALSE(content.child("energy").visible());
     EXPECT_FALSE(content.child("txt02").visible());
     EXPECT_EQ(home.driver.text("ConfrimContent.cash"), "300");
     EXPECT_EQ(home.driver.text("ConfrimContent.money"), "+50");

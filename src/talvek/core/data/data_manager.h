@@ -12,25 +12,36 @@ struct ISingletonManager : Record {
     virtual void setInstance(std::shared_ptr<ISingletonManager> loaded) = 0;
 };
 
-// The base of the managers. The tables that were loaded last are the ones that count; who still holds records
-// of the older ones may go on using them.
-//
-//     struct HeroManager : DataManager<HeroManager, HeroData> {
-//         std::map<std::string, std::shared_ptr<LevelUpExp>> mapLevelUpExp;
-//         TALVEK_RECORD(HeroManager, DataManager, "talvek.hero.HeroManager", mapLevelUpExp)
-//     };
-template <class Manager, class Data = DesignData>
-struct DataManager : ISingletonManager {
-    std::map<std::string, std::shared_ptr<Data>> mapDesignData;
-
+// The base of all managers. What was loaded last is what counts; who still holds records of the older tables
+// may go on using them.
+template <class Manager>
+struct SingletonManager : ISingletonManager {
     // Empty until the data files are loaded.
     static Manager& instance() { return stage::World::current().get<Manager>(); }
 
     void setInstance(std::shared_ptr<ISingletonManager> loaded) override {
         const auto manager = std::static_pointer_cast<Manager>(std::move(loaded));
-        if (stage::World::current().has<Manager>()) static_cast<DataManager&>(*manager).takeOver(instance());
+        SingletonManager& base = *manager;
+        if (stage::World::current().has<Manager>()) base.takeOver(instance());
         stage::World::current().put(manager);
     }
+
+    TALVEK_RECORD(SingletonManager, ISingletonManager, "")
+
+  protected:
+    // For what a manager has noted while the game ran and its new tables don't bring.
+    virtual void takeOver(Manager&) {}
+};
+
+// A manager whose records are found by their ids.
+//
+//     struct HeroManager : DataManager<HeroManager, HeroData> {
+//         std::map<std::string, std::shared_ptr<LevelUpExp>> mapLevelUpExp;
+//         TALVEK_RECORD(HeroManager, DataManager, "talvek.hero.HeroManager", mapLevelUpExp)
+//     };
+template <class Manager, class Data>
+struct DataManager : SingletonManager<Manager> {
+    std::map<std::string, std::shared_ptr<Data>> mapDesignData;
 
     // Null when there is none. White space around the id doesn't count.
     std::shared_ptr<const Data> readDesignData(std::string_view id) const {
@@ -38,11 +49,7 @@ struct DataManager : ISingletonManager {
         return found == mapDesignData.end() ? nullptr : found->second;
     }
 
-    TALVEK_RECORD(DataManager, ISingletonManager, "", mapDesignData)
-
-  protected:
-    // For what a manager has noted while the game ran and its new tables don't bring.
-    virtual void takeOver(Manager&) {}
+    TALVEK_RECORD(DataManager, SingletonManager<Manager>, "", mapDesignData)
 };
 
 }  // namespace talvek

@@ -16,10 +16,10 @@ class DisplayBase;
 // and each handler takes the message's own class:
 //
 //     HeroLevelUpModule::HeroLevelUpModule() {
-//         addCallback(MessageType::S_HERO_ADD_EXP_REPONSE, &HeroLevelUpModule::onLevelUp);  //
-//         (SHeroAddExpResponse&) addCallback("event_panel_herolvup_return", &HeroLevelUpModule::onReturn); //
-//         ()
+//         addCallback(MessageType::S_HERO_ADD_EXP_REPONSE, &HeroLevelUpModule::onLevelUp);
+//         addCallback("event_panel_herolvup_return", &HeroLevelUpModule::onReturn);
 //     }
+//     void HeroLevelUpModule::onLevelUp(SHeroAddExpResponse& answer) { … }
 class Module : public stage::Listener {
   public:
     // Runs the handler of the message's id.

@@ -240,7 +240,6 @@ TEST_F(ListTest, DotsAreThereForThePagesAroundTheCurrentOne) {
                                                                      {15, 10, 9, true, false},
                                                                      {16, 11, 8, true, false}}) {
         list->setPageIndex(page);
-        scroll->refreshPageNumber();
         std::string shown;
         for (const auto& dot : driver.node("pageNumbers").children())
             shown += dot->name() == "PageDot" ? 'o' : dot->name() == "PageSmallDot" ? '.' : 'O';
@@ -264,6 +263,14 @@ TEST_F(ListTest, ARemovedRecordIsGoneForItsOwnerToo) {
     list->removeItemData(officers->at(1));
     waitUntilBuilt();
     EXPECT_EQ(rows().at(1), 2);
+}
+
+TEST_F(ListTest, TheDotsFollowWhoeverTurnsThePage) {
+    open(41);
+    list->setPageIndex(2);
+    EXPECT_EQ(driver.text("pageNumbers"), "3");
+    list->removeItemData(officers->back());
+    EXPECT_EQ(driver.text("pageNumbers"), "1");
 }
 
 // A heading among the officers, with rows of its own.
@@ -309,6 +316,40 @@ TEST_F(ListTest, AnEmptyListIsBuiltToo) {
     driver.drag({600, 500}, {100, 500});
     driver.drag({320, 600}, {320, 200});
     EXPECT_EQ(list->position(), stage::Point());
+}
+
+TEST_F(ListTest, AListMayBeginAtItsEnd) {
+    open(14, {.amountPerPage = 0, .backwardShow = true});
+    EXPECT_EQ(list->y(), -700);
+    waitUntilBuilt();
+    EXPECT_EQ(rows(), fromTo(6, 13));
+}
+
+TEST_F(ListTest, ALongTextIsDraggedAtOnce) {
+    const auto text = stage::make<stage::Box>(600, 2000, stage::Colour(0xEAD7AC));
+    const auto page = stage::make<ScrollPanel>(text, stage::make<UIScrollBar>(), 640, 700);
+    screen->addChild(page);
+    driver.drag({320, 600}, {320, 400}, 100);
+    EXPECT_LT(text->y(), -200);
+    driver.step(3000);
+    EXPECT_GE(text->y(), -1300);
+}
+
+TEST_F(ListTest, APanelOfNothingStaysEmpty) {
+    const auto bar = stage::make<UIScrollBar>();
+    const auto body = stage::make<DisplayBase>();
+    for (const auto& empty :
+         {stage::make<ScrollPanel>(nullptr, bar, 640, 700), stage::make<ScrollPanel>(body, nullptr, 640, 700),
+          stage::make<ScrollPanel>(body, bar, 640, 0)}) {
+        screen->addChild(empty);
+        driver.drag({320, 600}, {320, 400});
+        empty->setSize(640, 500);
+        empty->refreshPageNumber();
+        empty->hide();
+        empty->destroy();
+        EXPECT_EQ(empty->children().size(), 1u);
+        EXPECT_EQ(empty->innerHeight(), 0);
+    }
 }
 
 }  // namespace

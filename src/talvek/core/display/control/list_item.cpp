@@ -1,9 +1,9 @@
 #include "talvek/core/display/control/list_item.h"
 
-#include "stage/sound.h"
 #include "stage/symbols.h"
 #include "stage/world.h"
 #include "talvek/core/util/utility.h"
+#include "talvek/sound/sound_manager.h"
 
 namespace talvek {
 
@@ -12,7 +12,7 @@ ListItem::ListItem(std::string_view symbol) : DisplayBase(symbol) {
 }
 
 void ListItem::clicked() {
-    stage::Sound("music/button_click.mp3").play();
+    SoundManager::instance().play(SoundManager::MUSIC_BUTTON_CLICK);
 }
 
 std::shared_ptr<Record> ListItem::data() const {

@@ -81,7 +81,7 @@ ScrollPanel::ScrollPanel(stage::NodePointer body, stage::NodePointer bar, int wi
 
     if (list_) {
         list_->listen(ListPanelEvent::ANIMATION_FINISHED, this, &ScrollPanel::bodyBuilt);
-        list_->listen(ListPanelEvent::ITEM_AMOUNT_CHANGE, this, &ScrollPanel::refreshPageNumber);
+        list_->listen(ListPanelEvent::PAGE_INDEX_CHANGE, this, &ScrollPanel::refreshPageNumber);
     } else {
         scrollBody_->setCached(true);
         listen(stage::on::press, this, &ScrollPanel::pressed);
@@ -259,7 +259,6 @@ void ScrollPanel::turnPage(const Moment& now) {
         list_->showNextList();
     }
     calculateScrollBar();
-    refreshPageNumber();
 }
 
 // ---------------------------------------------------------------- moving by itself

@@ -1,0 +1,151 @@
+// The dialogs of ConfirmModule that stop an action for want of energy or room, each with its ways out.
+#include "talvek/artofwar/art_of_war_module.h"
+#include "talvek/cardsbag/cards_bag_module.h"
+#include "talvek/confirm/confirm_module.h"
+#include "talvek/core/util/utility.h"
+#include "talvek/equip/equip_module.h"
+#include "talvek/game/main_module.h"
+#include "talvek/hero/hero_level_up_module.h"
+#include "talvek/item/item_data.h"
+#include "talvek/item/item_module.h"
+#include "talvek/store/store_module.h"
+#include "talvek/text/string_table.h"
+#include "talvek/ui/confirm/panel_common_confirm.h"
+#include "talvek/ui/ui_constant.h"
+#include "talvek/user/user.h"
+
+namespace talvek {
+
+namespace {
+
+// The code of a screen to return to after an item was used; this one is none of them.
+constexpr int stayOnThisPanel = 8;
+
+std::string text(std::string_view key, const TextMapping& mapping = {}) {
+    return StringTable::inst().getStr(key, mapping);
+}
+
+}  // namespace
+
+bool ConfirmModule::energyNotEnough(std::int32_t need) {
+    const auto& user = User::instance();
+    if (user.energy() >= need) return false;
+
+    ConfirmUiData dialog;
+    dialog.titleStr = text(StringTable::PANEL_CONFIRM_MSG_TITLE_NOT_ENOUGH_ENERGY);
+    if (const auto itemId = user.usableItems.readUserEnergyItems(); !itemId.empty()) {
+        dialog.txt01 = text(StringTable::PANEL_CONFIRM_MSG_IS_USE_ITEM);
+        if (const auto card = ItemManager::instance().readUsableCard(itemId)) dialog.cardAry = {*card};
+        dialog.yesCallBack = {this, "useEnergyItem", [this, itemId] { useEnergyItem(itemId); }};
+        dialog.backCallBack = {this, &ConfirmModule::onBack};
+    } else {
+        const auto times = user.storeData.buyEnergyTimes;
+        const auto rules = user.userData();
+        if (rules && times >= 0 && times < std::ssize(rules->energyBuyCostList)) {
+            dialog.cash = -rules->energyBuyCostList[times];
+        }
+        const auto left = (rules ? rules->energyBuyEveryDayTimes : 0) - times;
+        dialog.txt01 = text(StringTable::PANEL_CONFIRM_MSG_BUY_ENERGY_TIMES_LEFT, {{"$times", left}});
+        dialog.txt02 = text(StringTable::PANEL_CONFIRM_MSG_BUY_ENERGY);
+        dialog.btnAry = {{CommonConfirmBtn::BTN_CONFIRM, {this, &ConfirmModule::onBuyEnergyBtnClick}},
+                         {CommonConfirmBtn::BTN_BACK}};
+    }
+    showConfirmPanel(dialog);
+    return true;
+}
+
+void ConfirmModule::useEnergyItem(const std::string& itemId) {
+    const auto card = ItemManager::instance().readUsableCard(itemId);
+    if (card) ItemModule::instance().itemUse(*card, stayOnThisPanel);
+}
+
+void ConfirmModule::onBack() {
+    Utility::debug(*this, "The energy item stays in the bag.");
+}
+
+void ConfirmModule::onBuyEnergyBtnClick() {
+    StoreModule::instance().buyRequest("energy");
+}
+
+// ---------------------------------------------------------------- full bags
+
+CommonConfirmBtn ConfirmModule::choice(CommonConfirmBtn::Type type, void (ConfirmModule::*chosen)()) {
+    return {type, {this, chosen}};
+}
+
+bool ConfirmModule::heroBagFull(const std::string& backPanel) {
+    const auto& user = User::instance();
+    if (std::ssize(user.heros()) < user.getMaxHeroBagAmount()) return false;
+    backPanel_ = backPanel;
+    ConfirmUiData dialog;
+    dialog.titleStr = text(StringTable::PANEL_CONFIRM_MSG_TITLE_EXCEED_HERO_LIMIT);
+    dialog.txt01 = text(StringTable::PANEL_CONFIRM_MSG_EXCEED_HERO_LIMIT);
+    dialog.centerBtnAry = {choice(CommonConfirmBtn::BTN_ADD_HERO_BAG, &ConfirmModule::buyHeroBag),
+                           choice(CommonConfirmBtn::BTN_LEVEL_UP, &ConfirmModule::levelUpHeros),
+                           choice(CommonConfirmBtn::BTN_SELL, &ConfirmModule::sellHeros)};
+    showConfirmBtnPanel(dialog);
+    return true;
+}
+
+void ConfirmModule::buyHeroBag() {
+    StoreModule::instance().buyRequest("hero");
+}
+
+void ConfirmModule::levelUpHeros() {
+    HeroLevelUpModule::instance().setPanelOpenedByOtherModule(backPanel_);
+    HeroLevelUpModule::instance().showPanelHeroSelect();
+}
+
+void ConfirmModule::sellHeros() {
+    CardsBagModule::instance().setSellPanelOpenedByOtherModule(backPanel_);
+    CardsBagModule::instance().onUIClickSellHero();
+}
+
+bool ConfirmModule::equipBagFull(const std::string& backPanel) {
+    const auto& user = User::instance();
+    if (std::ssize(user.equips) < user.getMaxEquipBagAmount()) return false;
+    backPanel_ = backPanel;
+    ConfirmUiData dialog;
+    dialog.titleStr = text(StringTable::PANEL_CONFIRM_MSG_TITLE_EXCEED_EQUIP_LIMIT);
+    dialog.txt01 = text(StringTable::PANEL_CONFIRM_MSG_EXCEED_EQUIP_LIMIT);
+    dialog.centerBtnAry = {choice(CommonConfirmBtn::BTN_ADD_EQUIP_BAG, &ConfirmModule::buyEquipBag),
+                           choice(CommonConfirmBtn::BTN_SELL, &ConfirmModule::sellEquips)};
+    showConfirmBtnPanel(dialog);
+    return true;
+}
+
+void ConfirmModule::buyEquipBag() {
+    StoreModule::instance().buyRequest("equip");
+}
+
+void ConfirmModule::sellEquips() {
+    EquipModule::instance().setSellPanelOpenedByOtherModule(backPanel_);
+    EquipModule::instance().showSellList();
+}
+
+void ConfirmModule::artOfWarBookFull() {
+    ConfirmUiData dialog;
+    dialog.titleStr = text(StringTable::ARTOFWAR_BOOK_PRACTICE_TITLE);
+    dialog.txt01 = text(StringTable::PANEL_CONFIRM_MSG_EXCEED_ARTOFWARBOOK_FULL);
+    dialog.centerBtnAry = {choice(CommonConfirmBtn::BTN_ADD_ART_OF_WAR_BAG, &ConfirmModule::buyBookBag),
+                           choice(CommonConfirmBtn::BTN_LEVEL_UP, &ConfirmModule::openBookRoom),
+                           choice(CommonConfirmBtn::BTN_SELL, &ConfirmModule::sellBooks)};
+    showConfirmBtnPanel(dialog);
+}
+
+void ConfirmModule::buyBookBag() {
+    StoreModule::instance().showStorePanel();
+    MainModule::instance().setBtnSelected(UiConstant::EVENT_UIBOTTOM_SHOW_HOME);
+}
+
+void ConfirmModule::openBookRoom() {
+    ArtOfWarModule::instance().onUIClickArtOfWarBut();
+    MainModule::instance().setBtnSelected(UiConstant::EVENT_UIBOTTOM_SHOW_HOME);
+}
+
+void ConfirmModule::sellBooks() {
+    ArtOfWarModule::instance().onUIClickSellBtn();
+    MainModule::instance().setBtnSelected(UiConstant::EVENT_UIBOTTOM_SHOW_HOME);
+}
+
+}  // namespace talvek
