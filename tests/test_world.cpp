@@ -21,6 +21,8 @@ std::filesystem::path freshFolder() {
     return folder;
 }
 
+}  // namespace
+
 // While some window stays open, the next one opens in half the time, and the graphics driver stays loaded.
 // What it allocates on its way in is its own affair.
 void keepDriver() {
@@ -36,8 +38,6 @@ void keepDriver() {
     }();
     (void)window;
 }
-
-}  // namespace
 
 TestWorld::TestWorld(std::filesystem::path installation)
     : folder(freshFolder()), world({std::move(installation), folder}) {

@@ -7,6 +7,9 @@
 
 namespace tests {
 
+// Ahead of the first stage: later ones then open fast.
+void keepDriver();
+
 // A world with a storage folder of its own, the game as it is built, and a clock that only moves when a test
 // moves it. It has a stage that draws without a screen when `open` is called.
 class TestWorld {

@@ -3,6 +3,7 @@
 #include <charconv>
 
 #include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/steady_timer.hpp>
 #include <boost/beast/core.hpp>
 #include <boost/beast/http.hpp>
 
@@ -20,25 +21,40 @@ namespace {
 // One connection, which may ask for several files in turn. The handlers keep it alive.
 class Visitor : public std::enable_shared_from_this<Visitor> {
   public:
-    Visitor(tcp::socket socket, std::shared_ptr<const stage::Files> files)
-        : stream_(std::move(socket)), files_(std::move(files)) {}
+    using Day = ResourceServer::Day;
+    Visitor(tcp::socket socket, std::shared_ptr<const stage::Files> files, std::shared_ptr<Day> day)
+        : stream_(std::move(socket)),
+          wait_(stream_.get_executor()),
+          files_(std::move(files)),
+          day_(std::move(day)) {}
 
     void read() {
         request_ = {};
         stream_.expires_after(std::chrono::seconds(30));
         http::async_read(stream_, buffer_, request_, [self = shared_from_this()](error_code error, size_t) {
-            if (!error) self->answer();
+            if (!error) self->answerLater();
         });
     }
 
   private:
+    void answerLater() {
+        if (day_->delay <= 0) return answer();
+        wait_.expires_after(std::chrono::milliseconds(int(day_->delay)));
+        wait_.async_wait([self = shared_from_this()](error_code error) {
+            if (!error) self->answer();
+        });
+    }
+
     void answer() {
+        day_->asked.push_back(path());
         answer_ = {};
         answer_.version(request_.version());
         answer_.keep_alive(request_.keep_alive());
         const bool isHead = request_.method() == http::verb::head;
         if (!isHead && request_.method() != http::verb::get) {
             answer_.result(http::status::method_not_allowed);
+        } else if (day_->failing.contains("") || day_->failing.contains(path())) {
+            answer_.result(http::status::service_unavailable);
         } else if (auto file = files_->read(path())) {
             answer_.body() = std::move(*file);
         } else {
@@ -73,7 +89,9 @@ class Visitor : public std::enable_shared_from_this<Visitor> {
     boost::beast::flat_buffer buffer_;
     http::request<http::empty_body> request_;
     http::response<http::vector_body<std::uint8_t>> answer_;
+    boost::asio::steady_timer wait_;
     const std::shared_ptr<const stage::Files> files_;
+    const std::shared_ptr<Day> day_;
 };
 
 }  // namespace
@@ -86,12 +104,13 @@ struct ResourceServer::Acceptor : std::enable_shared_from_this<Acceptor> {
     void accept() {
         acceptor.async_accept([self = shared_from_this()](error_code error, tcp::socket socket) {
             if (!self->acceptor.is_open()) return;
-            if (!error) std::make_shared<Visitor>(std::move(socket), self->files)->read();
+            if (!error) std::make_shared<Visitor>(std::move(socket), self->files, self->day)->read();
             self->accept();
         });
     }
 
     const std::shared_ptr<const stage::Files> files;
+    const std::shared_ptr<Day> day = std::make_shared<Day>();
     tcp::acceptor acceptor;
 };
 
@@ -103,6 +122,10 @@ ResourceServer::ResourceServer(const std::filesystem::path& folder, std::uint16_
 
 ResourceServer::~ResourceServer() {
     acceptor_->acceptor.close();
+}
+
+ResourceServer::Day& ResourceServer::day() const {
+    return *acceptor_->day;
 }
 
 std::uint16_t ResourceServer::port() const {

@@ -3,6 +3,9 @@
 #include <cstdint>
 #include <filesystem>
 #include <memory>
+#include <set>
+#include <string>
+#include <vector>
 
 #include "stage/event_loop.h"
 
@@ -16,6 +19,14 @@ class ResourceServer {
     ~ResourceServer();
 
     std::uint16_t port() const;
+
+    // To try out bad days, and to see what a client needs.
+    struct Day {
+        std::vector<std::string> asked;  // paths, oldest first
+        std::set<std::string> failing;   // paths that get an error; "" stands for all
+        double delay = 0;                // of each answer, in milliseconds of real time
+    };
+    Day& day() const;
 
   private:
     struct Acceptor;

@@ -6,6 +6,7 @@
 #include "talvek/core/display/util/debug_message_panel.h"
 #include "talvek/game/constant.h"
 #include "talvek/gpu_main.h"
+#include "talvek/pregame/pre_game_module.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/symbol_classes.h"
 
@@ -18,7 +19,7 @@ stage::Node& root() {
 
 }  // namespace
 
-TalvekShell::TalvekShell() {
+TalvekShell::TalvekShell(std::string link) : link_(std::move(link)) {
     addSymbolClasses(stage::World::current().get<stage::Symbols>());
     Constant::run().CLIENT_CURRENT_PLATFORM = Constant::CLIENT_PLATFORM_GOOGLEPLAY_EN;
     root().listen(stage::on::resize, this, &TalvekShell::onResize);
@@ -41,6 +42,7 @@ void TalvekShell::start() {
     StringTable::setLanguage(StringTable::EN);
     GpuMain::instance();
     stage.keepLayout();
+    if (!link_.empty()) PreGameModule::instance().onInvoke({link_});
 }
 
 }  // namespace talvek

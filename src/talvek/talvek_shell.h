@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "stage/callback.h"
 
 namespace talvek {
@@ -10,14 +12,15 @@ class TalvekShell : public stage::Listener {
   public:
     static constexpr int MAX_FRAMES_BEFORE_START = 1;
 
-    // The stage must be open.
-    TalvekShell();
+    // The stage must be open. The game may have been started by a link, such as a friend's.
+    explicit TalvekShell(std::string link = {});
 
   private:
     void onFrame();
     void onResize();
     void start();
 
+    const std::string link_;
     int framesBeforeStart_ = MAX_FRAMES_BEFORE_START;
 };
 

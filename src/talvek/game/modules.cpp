@@ -18,6 +18,7 @@
 #include "talvek/fragments/fragments_module.h"
 #include "talvek/friend/friends_module.h"
 #include "talvek/game/framework_module.h"
+#include "talvek/game/game_intro_module.h"
 #include "talvek/game/main_module.h"
 #include "talvek/gm/gm_module.h"
 #include "talvek/hero/hero_detail_module.h"
@@ -89,7 +90,7 @@ constexpr Feature inOrder[] = {
     {"CelebrationEntranceModule", built<CelebrationEntranceModule>},
     {"InviteModule", []() -> Module* { return notBuilt("InviteModule"); }},
     {"GmModule", built<GmModule>},
-    {"GameIntroModule", []() -> Module* { return notBuilt("GameIntroModule"); }},
+    {"GameIntroModule", built<GameIntroModule>},
     {"ArtOfWarModule", built<ArtOfWarModule>},
     {"ArenaModule", built<ArenaModule>},
     {"VIPModule", []() -> Module* { return notBuilt("VIPModule"); }},

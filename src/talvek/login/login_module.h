@@ -24,6 +24,8 @@ class LoginModule : public Module {
 
     // The cover was tapped, and the account is known.
     void onUICoverClicked();
+    // What is known of another player goes.
+    void fillPlayer(const SUserInfo& user);
     void onDeviceIDRead(const std::string& uuid, const std::string& verifyCode);
     void connectServer();
 
@@ -52,7 +54,6 @@ class LoginModule : public Module {
     bool enterGame(const SUserInfo& user);
     void goBackToLogin();
     bool comeBack(const SUserInfo& user);
-    void fillPlayer(const SUserInfo& user);
     bool resumeBattle(const SUserInfo& user);
     void refuse(std::int32_t status);
     void processAfterLogin();

@@ -9,6 +9,7 @@
 #include "talvek/ui/card/share_card_large.h"
 #include "talvek/ui/card/share_props_card.h"
 #include "talvek/ui/card/share_simple_card_small.h"
+#include "talvek/ui/clip/panel_loader_clip.h"
 #include "talvek/ui/confirm/panel_common_confirm.h"
 #include "talvek/ui/confirm/panel_simple_confirm.h"
 #include "talvek/ui/hero/card_small.h"
@@ -42,6 +43,7 @@
 #include "talvek/ui/share/ui_scroll_bar.h"
 #include "talvek/ui/ui_main_bottom.h"
 #include "talvek/ui/ui_main_top.h"
+#include "talvek/ui/user/panel_create_user.h"
 
 namespace talvek {
 
@@ -106,6 +108,8 @@ void addSymbolClasses(stage::Symbols& symbols) {
     symbols.addClass<PanelAccountInput>("PanelAccountInput");
     symbols.addClass<PanelRegister>("PanelRegister");
     symbols.addClass<PanelHome>("PanelHome");
+    symbols.addClass<PanelCreateUser>("PanelCreateUser");
+    symbols.addClass<PanelLoaderClip>("PanelLoaderClip");
 }
 
 }  // namespace talvek

@@ -1,16 +1,123 @@
 #include "talvek/user/user_module.h"
 
+#include <map>
+
 #include "stage/world.h"
-#include "talvek/core/util/not_built.h"
+#include "talvek/confirm/confirm_module.h"
+#include "talvek/game/game_main.h"
+#include "talvek/game/net_message_helper.h"
+#include "talvek/home/home_module.h"
+#include "talvek/login/login_module.h"
+#include "talvek/msg/user.h"
+#include "talvek/platform/platform_manager.h"
+#include "talvek/sensitive/sensitive_word_manager.h"
+#include "talvek/text/string_table.h"
+#include "talvek/ui/ui_constant.h"
+#include "talvek/ui/ui_main.h"
+#include "talvek/ui/ui_main_top.h"
+#include "talvek/ui/ui_main_top_data.h"
+#include "talvek/ui/user/panel_create_user.h"
+#include "talvek/ui/user/user_create.h"
+#include "talvek/ui/user/user_create_display_event.h"
+#include "talvek/user/user.h"
 
 namespace talvek {
+namespace {
+
+const std::map<std::int32_t, std::string_view> refusals{
+    {SUserCreateResponse::ERROR_NAME_IS_NULL, StringTable::USER_ERROR_NAME_NULL},
+    {SUserCreateResponse::ERROR_CREATE_FAIL, StringTable::USER_ERROR_CREATE_FAIL},
+    {SUserCreateResponse::ERROR_ACCOUNT_NOT_EXIST, StringTable::USER_ERROR_ACCOUNT_NOT_EXISTS},
+    {SUserCreateResponse::ERROR_NAME_TOO_LONG, StringTable::USER_ERROR_NAME_TOO_LONG},
+};
+
+PanelCreateUser& panel() {
+    return UIMain::instance().getClientPanel<PanelCreateUser>(UiConstant::PANEL_CREATE_USER);
+}
+
+}  // namespace
 
 UserModule& UserModule::instance() {
     return stage::World::current().get<UserModule>();
 }
 
+UserModule::UserModule() {
+    addCallback(MessageType::S_USER_CREASTE_RESPONSE, &UserModule::onUserCreateResponse);
+    addCallback(PanelCreateUser::EVENT_PANEL_CREATE_USER_FINISH, &UserModule::onFinish);
+    addCallback(PanelCreateUser::EVENT_PANEL_CREATE_USER_NAME_RANDOM, &UserModule::onNameRandom);
+    addCallback(PanelCreateUser::EVENT_PANEL_CREATE_USER_NAME_INPUT_CONFIRM, &UserModule::onNameInputConfirm);
+}
+
+void UserModule::initModule(DisplayBase& ui) {
+    ui.addCallback(PanelCreateUser::EVENT_PANEL_CREATE_USER_FINISH, this);
+    ui.addCallback(PanelCreateUser::EVENT_PANEL_CREATE_USER_NAME_RANDOM, this);
+    ui.addCallback(PanelCreateUser::EVENT_PANEL_CREATE_USER_NAME_INPUT_CONFIRM, this);
+}
+
 void UserModule::showCreateUserUiPanel() {
-    notBuilt("UserModule.showCreateUserUiPanel");
+    showPanel(UserManager::instance().defaultName());
+}
+
+void UserModule::showPanel(const std::string& name) {
+    isWaitingForAnswer_ = false;
+    GameMain::instance().platformManager().hideGameBar();
+    UIMain::instance().showPanel(UiConstant::PANEL_CREATE_USER);
+    if (name.empty()) {
+        onNameRandom();
+    } else {
+        panel().userCreate()->setUserName(name);
+    }
+}
+
+void UserModule::onNameRandom() {
+    const auto& library = UserManager::instance().nameLib;
+    const std::string name = library ? library->readRandomName() : "";
+    if (!name.empty()) panel().userCreate()->setUserName(name);
+}
+
+void UserModule::onNameInputConfirm(const UserCreateDisplayEvent& event) {
+    const auto* const word = SensitiveWordManager::instance().checkSensitiveWord(event.name);
+    if (!word) return panel().userCreate()->onNameConfirmContinue();
+    const auto& texts = StringTable::inst();
+    ConfirmModule::instance().showSimpleConfirmPanel(
+        texts.getStr(StringTable::USER_ERROR_TITLE_CREATE_FAILED),
+        texts.getStr(StringTable::USER_ERROR_NAME_IN_SENSITIVE_WORD) + *word);
+}
+
+void UserModule::onFinish(const UserCreateDisplayEvent& event) {
+    CUserCreateRequest request;
+    request.userName = askedName_ = event.name;
+    request.alliance = event.alliance;
+    isWaitingForAnswer_ = true;
+    NetMessageHelper::sendMsg(request);
+}
+
+void UserModule::onUserCreateResponse(const SUserCreateResponse& answer) {
+    isWaitingForAnswer_ = false;
+    LoginModule::instance().userCreateing = false;
+    GameMain::instance().platformManager().showGameBar();
+    if (answer.status != SUserCreateResponse::SUCCESS || !answer.user) {
+        const auto& texts = StringTable::inst();
+        const auto reason = refusals.find(answer.status);
+        ConfirmUiData notice;
+        notice.titleStr = texts.getStr(StringTable::USER_ERROR_TITLE_CREATE_FAILED);
+        if (reason != refusals.end()) notice.txt01 = texts.getStr(reason->second);
+        notice.yesCallBack = {this, &UserModule::tryAgain};
+        return ConfirmModule::instance().showConfirmPanel(notice);
+    }
+    LoginModule::instance().fillPlayer(*answer.user);
+    auto& player = User::instance();
+    player.energyRecTime = answer.regenEnergyTime;
+    HomeModule::instance().initPanelHome();
+    const auto top = UIMain::instance().getPanel<UIMainTop>(UiConstant::UIMAIN_TOP);
+    if (top) top->initUITop(player.readUiMainTopData());
+    player.startEnergyClock();
+}
+
+// The screen has done its work; a new one begins with the refused name.
+void UserModule::tryAgain() {
+    LoginModule::instance().userCreateing = true;
+    showPanel(askedName_);
 }
 
 }  // namespace talvek

@@ -1,16 +1,35 @@
 #pragma once
 
+#include <string>
+
 #include "talvek/core/system/module.h"
 
 namespace talvek {
 
-// Creates the player of an account that has none yet.
+struct SUserCreateResponse;
+struct UserCreateDisplayEvent;
+
+// Creates the player of an account that has none yet: the name, the story, the kingdom, and then home.
 class UserModule : public Module {
   public:
     static UserModule& instance();
+    UserModule();
+    void initModule(DisplayBase& ui) override;
 
     void showCreateUserUiPanel();
-    bool isWaitingForAnswer() const { return false; }
+    // The server hasn't said yet whether the player is created.
+    bool isWaitingForAnswer() const { return isWaitingForAnswer_; }
+
+  private:
+    void showPanel(const std::string& name);
+    void onNameRandom();
+    void onNameInputConfirm(const UserCreateDisplayEvent& event);
+    void onFinish(const UserCreateDisplayEvent& event);
+    void onUserCreateResponse(const SUserCreateResponse& answer);
+    void tryAgain();
+
+    bool isWaitingForAnswer_ = false;
+    std::string askedName_;
 };
 
 }  // namespace talvek

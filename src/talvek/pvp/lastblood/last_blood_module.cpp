@@ -13,6 +13,10 @@ void LastBloodModule::requestBasicData(Panel) {
     notBuilt("LastBloodModule.requestBasicData");
 }
 
+void LastBloodModule::showPanel() {
+    notBuilt("LastBloodModule.showPanel");
+}
+
 void LastBloodModule::resetAfterConnection() {
     notBuilt("LastBloodModule.resetAfterConnection");
 }

@@ -9,6 +9,7 @@ class LastBloodModule : public Module {
   public:
     static LastBloodModule& instance();
 
+    void showPanel();
     void resetAfterConnection();
 
     // Asks the server for the state of the event; `open` shows it when it has come.

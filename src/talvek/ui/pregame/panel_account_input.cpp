@@ -53,6 +53,7 @@ void PanelAccountInput::setLogoUrl(const std::string& file) {
     if (!logo) return;
     child("logo").removeChildren();
     child("logo").addChild(logo);
+    child("logo").centrePivot(0.5, 0);
     child("logo").ignoreTaps();
 }
 

@@ -154,7 +154,9 @@ void PanelCover::setCoverBg(const std::string& file) {
 }
 
 void PanelCover::setLogo(const std::string& file) {
-    fill(child("aniLogo.logo"), file);
+    auto& logo = child("aniLogo.logo");
+    fill(logo, file);
+    logo.centrePivot(0.5, 0);
 }
 
 void PanelCover::setLayerCharUrl(const std::string& file) {

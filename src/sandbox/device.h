@@ -1,0 +1,43 @@
+#pragma once
+
+#include <filesystem>
+#include <map>
+#include <string>
+
+#include "stage/extension.h"
+
+namespace sandbox {
+
+// A shop's billing that takes no money. Like a real one it keeps each purchase open, also over a restart,
+// until the game has used it up, and reports the open ones each time the game connects to it.
+class PracticeStore : public stage::Extension, public stage::Listener {
+  public:
+    explicit PracticeStore(std::filesystem::path file);
+    std::string call(std::string_view function, const std::vector<Argument>& arguments) override;
+
+    // For bad days.
+    bool isRefusing = false;
+    double delay = 0;  // milliseconds until a purchase is paid
+    void repeat();     // reports all open purchases again
+
+    // What the game is told of each, by its order.
+    const std::map<std::string, std::string>& open() const { return open_; }
+
+  private:
+    void paid(const std::string& productId, const std::string& payload);
+    void save() const;
+
+    const std::filesystem::path file_;
+    std::map<std::string, std::string> open_;
+};
+
+// Writes into the log what the statistics would be told, without its details.
+class PracticeAnalytics : public stage::Extension {
+  public:
+    std::string call(std::string_view function, const std::vector<Argument>& arguments) override;
+};
+
+// Puts them into the current world, as the device of the client that is about to start.
+void addPracticeDevice(const std::filesystem::path& purchases);
+
+}  // namespace sandbox

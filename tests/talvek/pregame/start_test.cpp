@@ -1,0 +1,260 @@
+#include "sandbox/device.h"
+#include "sandbox/session.h"
+#include "stage/browser.h"
+#include "talvek/core/data/amf_serializer.h"
+#include "talvek/core/util/properties.h"
+#include "talvek/game/constant.h"
+#include "talvek/game/game_main.h"
+#include "talvek/game/net_message_helper.h"
+#include "talvek/global/project_setting_manager.h"
+#include "talvek/msg/gm.h"
+#include "talvek/msg/inpour.h"
+#include "talvek/platform/platform_manager.h"
+#include "talvek/ui/ui_main.h"
+#include "talvek/ui/user/panel_create_user.h"
+#include "talvek/ui/user/user_create.h"
+#include "talvek/user/user.h"
+#include "tests/support/start_fixture.h"
+
+namespace talvek {
+namespace {
+
+using testing::AllOf;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::Not;
+
+struct StartTest : tests::StartFixture {};
+
+TEST_F(StartTest, DISABLED_Pictures) {
+    start();
+    auto& driver = client->driver;
+    const auto save = [&](const char* name) {
+        driver.savePicture(std::string("/tmp/startup-") + name + ".png");
+    };
+    driver.waitFor("PanelLogo");
+    driver.step(500);
+    save("logo1");
+    driver.step(800);
+    save("logo2");
+    driver.waitFor("PanelCover.ani_check");
+    save("check");
+    driver.waitFor("PanelCover.aniStartGame");
+    driver.step(500);
+    save("cover");
+    driver.tap("btnSelect");
+    driver.step(1000);
+    save("servers");
+    driver.tap("btn_return");
+    driver.step(300);
+    driver.tap("btn_login");
+    driver.step(300);
+    save("account");
+}
+
+TEST_F(StartTest, LeadsFromTheLogoToTheNewestServer) {
+    start();
+    auto& driver = client->driver;
+    driver.waitFor("PanelLogo");
+    driver.waitFor("PanelCover.ani_check");
+    driver.waitFor("PanelCover.aniStartGame");
+    EXPECT_EQ(shown("serverName"), "Server fresh");
+    EXPECT_EQ(shown("version"), "1.0.7");
+    EXPECT_TRUE(driver.sees("btn_login"));
+    EXPECT_THAT(downloads(), ElementsAre("versions/codeVersion", "versions/version"));
+}
+
+TEST_F(StartTest, FetchesOnlyWhatHasChanged) {
+    startToCover();
+    offer("versions/version", "v1\nv2\n");
+    offer("versions/v2", "# new words\r\ntext/new.json\r\nclips/new.clip\r\n../outside\ntalvek_properties\n");
+    offer("text/new.json", "{}");
+    offer("clips/new.clip", "clip");
+    offer("talvek_properties", "harm");
+    startToCover();
+    EXPECT_THAT(downloads(), ElementsAre("clips/new.clip", "text/new.json", "versions/codeVersion",
+                                         "versions/v2", "versions/version"));
+    EXPECT_EQ(stored("text/new.json"), "{}");
+    EXPECT_FALSE(std::filesystem::exists(folder / "outside"));
+    EXPECT_NE(stored("talvek_properties"), "harm");
+
+    startToCover();
+    EXPECT_THAT(downloads(), ElementsAre("versions/codeVersion", "versions/version"));
+    EXPECT_EQ(stored("clips/new.clip"), "clip") << "downloads stay as long as the program is the same";
+}
+
+TEST_F(StartTest, RemembersTheServerThatWasChosen) {
+    startToCover();
+    auto& driver = client->driver;
+    driver.tap("btnSelect");
+    driver.step(500);
+    EXPECT_THAT(shown("PanelSelectServer"), HasSubstr("Server fresh(Current)"));
+    driver.tap(driver.middleOf("PanelSelectServer.title") + stage::Point{0, 190});  // the second row
+    driver.step(200);
+    EXPECT_EQ(shown("PanelCover.serverName"), "Server good");
+    startToCover();
+    EXPECT_EQ(shown("PanelCover.serverName"), "Server good");
+}
+
+TEST_F(StartTest, AnOutdatedProgramGoesNoFurther) {
+    offer("versions/codeVersion", "googleplay_en=1.0.10\n");
+    start();
+    std::string page;
+    client->world.get<stage::Browser>().opener = [&](const std::string& address) {
+        page = address;
+        return true;
+    };
+    client->driver.waitFor("PanelCommonConfirm");
+    client->driver.step(500);
+    EXPECT_THAT(shown("PanelCommonConfirm"), HasSubstr("Version Update"));
+    client->driver.tap("BtnConfirm");
+    EXPECT_EQ(page, "https://example.com/talvek");
+    client->driver.step(5000);
+    EXPECT_FALSE(client->driver.sees("aniStartGame"));
+}
+
+TEST_F(StartTest, TellsThatTheUpdateFailedAndTriesAgain) {
+    offer("versions/version", "v1\nv2\n");
+    offer("versions/v2", "text/new.json\n");
+    offer("text/new.json", "{}");
+    start();
+    client->resources.day().failing = {"text/new.json"};
+    auto& driver = client->driver;
+    driver.until([&] { return driver.sees("PanelCommonConfirm"); }, "a dialog", 60'000);
+    driver.step(500);
+    EXPECT_THAT(shown("PanelCommonConfirm"), HasSubstr("Unstable network!"));
+    EXPECT_EQ(stored("versions/version"), "") << "the old version counts";
+    client->resources.day().failing.clear();
+    driver.tap("BtnConfirm");
+    driver.waitFor("aniStartGame");
+    EXPECT_EQ(stored("text/new.json"), "{}");
+}
+
+TEST_F(StartTest, ADamagedDownloadLeavesTheInstalledData) {
+    ProjectSettingManager settings;
+    settings.guideDisable = true;
+    const auto bytes = AMFSerializer::serialize(settings);
+    install("data_bin/list.txt", "Settings\r\nMissing\n");
+    install("data_bin/Settings", {reinterpret_cast<const char*>(bytes.data()), bytes.size()});
+    startToCover();
+    store("data_bin/Settings", "damaged");
+    startToCover();
+    EXPECT_TRUE(ProjectSettingManager::instance().guideDisable);
+    EXPECT_EQ(stored("data_bin/Settings"), "damaged");
+}
+
+TEST_F(StartTest, LogsInAndComesBackWithWhatWasAsked) {
+    startToCover();
+    logIn("practice@example.com", "practice");
+    auto& driver = client->driver;
+    driver.until([] { return User::instance().nickname == "Practice"; }, "logged in");
+    EXPECT_THAT(stored("talvek_properties"), HasSubstr("practice@example.com"));
+    EXPECT_THAT(stored("talvek_properties"), Not(HasSubstr("loginPw")));
+
+    client->server.disconnectAll();
+    driver.step(100);
+    client->server.received.clear();
+    CGmCommand command;
+    command.command = "set money 4321";
+    NetMessageHelper::sendMsg(command);
+    driver.step(20);
+    EXPECT_TRUE(driver.sees("ConnectingAnimation"));
+    driver.step(500);
+    EXPECT_FALSE(driver.sees("ConnectingAnimation"));
+    std::vector<std::string> received;
+    for (const auto& message : client->server.received) received.push_back(message->id());
+    EXPECT_THAT(received, ElementsAre("1001001", "1029001"));
+}
+
+TEST_F(StartTest, ANoticeOfTheServerLeadsBackToTheCover) {
+    startToCover();
+    logIn("practice@example.com", "practice");
+    auto& driver = client->driver;
+    driver.until([] { return User::instance().nickname == "Practice"; }, "logged in");
+
+    SForceReLogin changed;
+    client->server.sessions().front()->send(changed);
+    driver.step(600);
+    EXPECT_THAT(shown("PanelCommonConfirm"), HasSubstr("Data has been updated."));
+    driver.tap("BtnConfirm");
+    driver.waitFor("PanelCover.aniStartGame");
+    EXPECT_TRUE(client->server.sessions().empty());
+    driver.step(500);
+    driver.tap(stage::Point{320, 300});
+    driver.step(500);
+    ASSERT_EQ(client->server.sessions().size(), 1);
+
+    client->server.kick(*client->server.sessions().front(), SLoginDisconnet::KICK_BY_OTHER_USER_LOGIN);
+    driver.step(600);
+    EXPECT_THAT(shown("PanelCommonConfirm"), HasSubstr("someone else has logged onto the same account"));
+    driver.tap("BtnConfirm");
+    driver.step(1000);
+    EXPECT_TRUE(driver.sees("btn_login"));
+    driver.tap("btn_login");
+    driver.step(100);
+    EXPECT_EQ(driver.text("inputAccount"), "practice@example.com")
+        << "the account stays, the password is gone";
+    EXPECT_THAT(driver.text("inputPassword"), HasSubstr("least 6"));
+}
+
+TEST_F(StartTest, ANewPlayerChoosesANameAndAKingdom) {
+    startToCover();
+    auto account = std::make_shared<sandbox::Account>();
+    account->name = "new@example.com";
+    CMsgLogin login;
+    login.account = account->name;
+    login.passwd = "secret";
+    login.encrypt();
+    account->setPassword(login.passwd);
+    client->server.accounts.all.push_back(account);
+    logIn("new@example.com", "secret");
+
+    auto& driver = client->driver;
+    const auto choose = [&](const std::string& name, const char* kingdom) {
+        driver.waitFor("PanelCreateUser");
+        driver.step(1500);
+        UIMain::instance().getClientPanel<PanelCreateUser>("PanelCreateUser").userCreate()->setUserName(name);
+        driver.tap("btn_name_confirm");
+        driver.until([&] { return driver.sees("prompt"); }, "the end of the story", 20'000);
+        driver.tap(stage::Point{320, 500});
+        driver.step(2000);
+        driver.tap(kingdom);
+        driver.step(3000);
+        driver.tap("btn_alliance_confirm");
+        driver.step(1500);
+    };
+    choose("Practice", "alliance_shu");  // somebody else has that name
+    EXPECT_THAT(shown("PanelCommonConfirm"), HasSubstr("You can't create the role"));
+    driver.tap("BtnConfirm");
+    driver.step(500);
+    EXPECT_EQ(driver.text("txt_name"), "Practice");
+    choose("Liu Mei", "alliance_wu");
+    EXPECT_EQ(User::instance().nickname, "Liu Mei");
+    EXPECT_EQ(User::instance().alliance, Constant::ALLIANCE_WU);
+}
+
+TEST_F(StartTest, EveryPaidPurchaseReachesTheServer) {
+    startToCover();
+    write(folder / "purchases", R"({"order7": "what the shop says"})");
+    sandbox::addPracticeDevice(folder / "purchases");
+    logIn("practice@example.com", "practice");
+    auto& driver = client->driver;
+    driver.until([] { return User::instance().nickname == "Practice"; }, "logged in");
+    client->server.received.clear();
+    auto& shop = GameMain::instance().platformManager();
+    shop.panelHomeInitComplete();
+    SInpourPPBillInfo bill;
+    bill.billNo = "B17";
+    bill.dataId = "p1";
+    shop.exchangeGoods(bill);
+    driver.step(200);
+    std::vector<std::string> received;
+    for (const auto& message : client->server.received) {
+        if (message->id() == "1037001") received.push_back(message->get("purchaseInfo").text());
+    }
+    EXPECT_THAT(received, ElementsAre("what the shop says", AllOf(HasSubstr("B17,u1"), HasSubstr("p1"))));
+    shop.finishExchange("order7", "p0");
+}
+
+}  // namespace
+}  // namespace talvek
