@@ -9,6 +9,7 @@
 #include "talvek/global/project_setting_manager.h"
 #include "talvek/msg/gm.h"
 #include "talvek/msg/inpour.h"
+#include "talvek/msg/login.h"
 #include "talvek/platform/platform_manager.h"
 #include "talvek/ui/ui_main.h"
 #include "talvek/ui/user/panel_create_user.h"
