@@ -141,7 +141,7 @@ constexpr std::pair<const char*, std::pair<const char*, const char*>> typedThing
 
 // What the client reads before there is anybody to tell it of more, and what pages of help there are.
 constexpr const char* files[] = {
-    "data_bin/ServerManager",
+
     "versions/codeVersion",
     "versions/version",
     "clips/coverBg.clip",
@@ -211,6 +211,10 @@ class Checker {
         for (std::string name; std::getline(list, name);) names.push_back(name);
         for (const std::string& name : names) {
             std::ifstream file(game_ / "data_bin" / name, std::ios::binary);
+            if (!file) {
+                problems_.push_back("there is no file data_bin/" + name);
+                continue;
+            }
             const ByteArray bytes(std::istreambuf_iterator<char>(file), {});
             try {
                 const auto manager = AmfReader(bytes).read().record<ISingletonManager>();

@@ -3,6 +3,9 @@
 #include <charconv>
 
 #include "talvek/core/util/look_up.h"
+#include "talvek/game/constant.h"
+#include "talvek/ui/artofwar/art_of_war_letter_exchange_ui_data.h"
+#include "talvek/user/user.h"
 
 namespace talvek {
 
@@ -35,6 +38,33 @@ std::shared_ptr<const ArtOfWarLevelData> ArtOfWarData::readLevel(int32_t level) 
 
 std::shared_ptr<RewardData> ArtOfWarProductionData::readRewardData(std::string_view id) const {
     return findInBox<RewardData>(basicRewards, id);
+}
+
+ArtOfWarLetterExchangeUiData ArtOfWarExchangeData::getuiExchangeData() const {
+    const User& user = User::instance();
+    ArtOfWarLetterExchangeUiData data;
+    data.id = id;
+    data.name = name;
+    data.description = describe;
+    for (const auto& material : materials) {
+        if (!material) continue;
+        const int32_t needed = material->amountMax;
+        if (material->type == Constant::CARD_TYPE_ITEM) {
+            data.ConditionMax = needed;
+            data.CompleteCondition = user.readAmount(material->type, material->rewardID);
+        } else if (material->type == Constant::CURRENCY_TYPE_MONEY) {
+            data.needMoney = needed;
+            data.moneyIsEnough = needed <= user.money();
+        } else if (material->type == Constant::CURRENCY_TYPE_CASH) {
+            data.needCash = needed;
+            data.cashIsEnough = needed <= user.cash();
+        }
+    }
+    if (reward) {
+        data.rewardType = reward->type;
+        data.cardUiData = reward->readShareCardData();
+    }
+    return data;
 }
 
 std::shared_ptr<const ArtOfWarProductionData> ArtOfWarManager::readProductionData(

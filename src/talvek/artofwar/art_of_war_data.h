@@ -7,6 +7,7 @@
 // team property that strengthens all, the more books share it, the more.
 namespace talvek {
 
+struct ArtOfWarLetterExchangeUiData;
 class UserArtOfWarBook;
 
 struct AddHeroPropertyData : DesignData {
@@ -120,6 +121,9 @@ struct ArtOfWarExchangeData : DesignData {
     std::string describe;
     std::vector<std::shared_ptr<RewardData>> materials;
     std::shared_ptr<RewardData> reward;
+
+    ArtOfWarLetterExchangeUiData getuiExchangeData() const;
+
     TALVEK_RECORD(ArtOfWarExchangeData, DesignData, "talvek.artofwar.ArtOfWarExchangeData", name, describe,
                   materials, reward)
 };

@@ -2,7 +2,9 @@
 
 #include "talvek/core/util/look_up.h"
 #include "talvek/friend/friends_data.h"
+#include "talvek/game/constant.h"
 #include "talvek/text/string_table.h"
+#include "talvek/ui/friend/friend_ui_data.h"
 #include "talvek/user/user.h"
 
 namespace talvek {
@@ -45,6 +47,30 @@ void Friends::initByMsg(const SFriendInfo& info) {
         artOfWarBooks = std::make_shared<UserArtOfWarBook>();
         artOfWarBooks->initMsgBookInfo(*info.artOfWarBooks);
     }
+}
+
+FriendUiData Friends::readUiData() const {
+    const FriendsList& list = FriendsManager::instance().friends();
+    FriendUiData data;
+    data.gamerTag = gamerTag;
+    data.name = name;
+    data.sign = sign;
+    data.level = level;
+    data.lastLoginTime = lastLoginTime;
+    data.isExist = isExist;
+    if (heroLeader) {
+        // Leaders stand in the centre.
+        Hero::Context context;
+        context.rank = rank;
+        context.slot = Constant::HERO_ROLE_LEADER;
+        if (artOfWarBooks) context.books = {nullptr, nullptr, artOfWarBooks};
+        if (equipGroup) context.equips = {nullptr, nullptr, equipGroup};
+        data.heroLeader = heroLeader->readHeroUiData(std::move(context));
+    }
+    data.isSendEnergy = heroLeader && list.canSendOutEnergy(gamerTag);
+    data.isGetEnergy = list.canGetEnergy(gamerTag);
+    data.isPK = list.canPkFriendsCheck(gamerTag);
+    return data;
 }
 
 void FriendsList::initByMsg(const SFriendListResponse& message) {

@@ -13,6 +13,7 @@ namespace talvek {
 class EquipGroup;
 class Hero;
 class UserArtOfWarBook;
+struct FriendUiData;
 
 // A friend, or somebody who wants to become one.
 struct Friends {
@@ -29,6 +30,7 @@ struct Friends {
     int32_t rank = 0;
 
     void initByMsg(const SFriendInfo& info);
+    FriendUiData readUiData() const;
 };
 
 // The player's friends, and what has passed between them today. Everybody is named by the gamer tag, in which

@@ -2,6 +2,9 @@
 
 #include "talvek/core/util/look_up.h"
 #include "talvek/game/constant.h"
+#include "talvek/hero/hero_data.h"
+#include "talvek/shareCard/share_card_data.h"
+#include "talvek/user/user.h"
 
 namespace talvek {
 
@@ -22,6 +25,22 @@ std::vector<std::string> HandBookManager::readHeroIds(int32_t alliance) const {
     std::vector<std::string> ids;
     for (auto& [order, id] : ordered) ids.push_back(std::move(id));
     return ids;
+}
+
+std::vector<ShareCardData> HandBookManager::getHeroHandBook(int32_t alliance) const {
+    std::vector<ShareCardData> cards;
+    for (const std::string& id : readHeroIds(alliance)) {
+        const auto hero = HeroManager::instance().readHeroData(id);
+        if (!hero) continue;
+        ShareCardData& card = cards.emplace_back();
+        card.id = card.dataId = id;
+        card.color = HeroManager::instance().readColor(hero->qualityInit);
+        card.level = 0;
+        card.commonResID = hero->readIcon(0);
+        card.profession = hero->profession;
+        card.isExist = std::ranges::count(User::instance().handBookHero, id) > 0;
+    }
+    return cards;
 }
 
 std::shared_ptr<const HandBookData> HandBookManager::getOneHeroHandBook(const std::string& heroDataId) const {

@@ -4,6 +4,8 @@
 
 namespace talvek {
 
+struct ShareCardData;
+
 // A hero card in the handbook; its id is the hero's design id.
 struct HandBookData : DesignData {
     std::string cardDescription;
@@ -20,13 +22,16 @@ struct HandBookManager : DataManager<HandBookManager, HandBookData> {
     Kingdom mapWuHandBook;
     Kingdom mapNoneHandBook;
 
-    // The design ids of a kingdom's cards in their order.
-    std::vector<std::string> readHeroIds(int32_t alliance) const;
+    // A kingdom's cards in their order, and whether the player has ever had them.
+    std::vector<ShareCardData> getHeroHandBook(int32_t alliance) const;
     std::shared_ptr<const HandBookData> getOneHeroHandBook(const std::string& heroDataId) const;
     bool containsDataId(const std::string& heroDataId) const;
 
     TALVEK_RECORD(HandBookManager, DataManager, "talvek.handbook.HandBookManager", mapShuHandBook,
                   mapWuHandBook, mapNoneHandBook)
+
+  private:
+    std::vector<std::string> readHeroIds(int32_t alliance) const;
 };
 
 }  // namespace talvek

@@ -3,6 +3,8 @@
 #include "talvek/core/util/look_up.h"
 #include "talvek/core/util/properties.h"
 #include "talvek/game/constant.h"
+#include "talvek/ui/activity/activity_reward_ui_data.h"
+#include "talvek/ui/inpour/inpour_ui_data.h"
 
 namespace talvek {
 namespace {
@@ -22,6 +24,31 @@ std::shared_ptr<const CashActivityData> findOpened(
 
 double InpourData::readPrice() const {
     return std::floor(price * 100 + 0.5) / 100;
+}
+
+InpourUIData InpourData::readUIData() const {
+    InpourUIData data;
+    data.uiPos = uiPos;
+    data.id = id;
+    data.price = readPrice();
+    data.amount = amount;
+    data.extra = extra;
+    data.description = description;
+    return data;
+}
+
+std::vector<ActivityRewardUiData> CashActivityData::readUIDataList(int32_t amount) const {
+    std::vector<ActivityRewardUiData> steps;
+    for (const auto& tier : amountToRewards) {
+        if (!tier) continue;
+        ActivityRewardUiData& step = steps.emplace_back();
+        step.curInpourNum = amount;
+        step.targetInpourNum = tier->amount;
+        for (const auto& reward : tier->rewardList) {
+            if (reward) step.rewardAry.push_back(reward->readShareCardData());
+        }
+    }
+    return steps;
 }
 
 double CashActivityData::parseTime() const {

@@ -6,6 +6,9 @@
 // Cash is gold in the player's eyes.
 namespace talvek {
 
+struct ActivityRewardUiData;
+struct InpourUIData;
+
 // A gold pack, a month card or a legend box.
 struct InpourData : DesignData {
     std::string itemName;
@@ -20,6 +23,7 @@ struct InpourData : DesignData {
     std::string platformNo;
 
     double readPrice() const;  // to the cent
+    InpourUIData readUIData() const;
 
     TALVEK_RECORD(InpourData, DesignData, "talvek.inpour.InpourData", itemName, uiPos, amount, price, extra,
                   firstInpourMultiple, description, hide, platformType, platformNo)
@@ -56,6 +60,8 @@ struct CashActivityData : DesignData {
 
     bool isOpen() const;
     double parseTime() const;  // the start; not a number when the texts are no date
+    // For a player who has bought or spent that much.
+    std::vector<ActivityRewardUiData> readUIDataList(int32_t amount) const;
 
     TALVEK_RECORD(CashActivityData, DesignData, "talvek.inpour.CashActivityData", name, decription, allZone,
                   zoneList, startDate, startTime, duration, amountToRewards)

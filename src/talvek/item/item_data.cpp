@@ -2,12 +2,36 @@
 
 #include "talvek/core/util/look_up.h"
 #include "talvek/hero/hero_data.h"
-#include "talvek/shareCard/share_card_data.h"
+#include "talvek/ui/cardsBag/material_card_group_data.h"
+#include "talvek/user/user.h"
 
 namespace talvek {
 
 std::string ItemData::readIcon(int32_t key) const {
     return lookUp(mapIcon, key);
+}
+
+MaterialCardGroupData MaterialsGroupData::readUiData() const {
+    MaterialCardGroupData data;
+    data.materialGroupID = id;
+    data.materialGroupName = groupMaterialsName;
+    data.description = description;
+    data.from = from;
+    for (const std::string& itemId : groupId) {
+        const auto item = ItemManager::instance().readMapDesign(itemId);
+        if (!item) continue;
+        ShareCardData& card = data.cardAry.emplace_back();
+        card.color = HeroManager::instance().readColor(item->quality);
+        card.amount = User::instance().heroMaterials.getAmount(itemId);
+        card.smallResID = item->readIcon(1);
+        card.commonResID = item->readIcon(0);
+        card.type = 4;
+        card.name = item->name;
+        card.description = item->description;
+    }
+    const auto fewest = std::ranges::min_element(data.cardAry, {}, &ShareCardData::amount);
+    data.haveAmount = fewest == data.cardAry.end() ? 0 : fewest->amount;
+    return data;
 }
 
 std::shared_ptr<const ItemData> ItemManager::readUsableItems(const std::string& dataId) const {

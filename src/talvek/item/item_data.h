@@ -6,6 +6,7 @@
 // Everything that a player owns by the count. How many there are stands in the player's bags.
 namespace talvek {
 
+struct MaterialCardGroupData;
 struct ShareCardData;
 
 struct ItemData : DesignData {
@@ -47,6 +48,9 @@ struct MaterialsGroupData : DesignData {
     std::string description;
     std::string from;  // where they are found
     std::vector<std::string> groupId;
+
+    MaterialCardGroupData readUiData() const;
+
     TALVEK_RECORD(MaterialsGroupData, DesignData, "talvek.item.MaterialsGroupData", groupMaterialsName,
                   description, from, groupId)
 };

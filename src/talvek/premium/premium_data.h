@@ -5,6 +5,7 @@
 // Gifts that the operators issue to the players of one server.
 namespace talvek {
 
+struct BonusUiData;
 struct SPremiumLoginInfo;
 
 struct PremiumCondition : Record {
@@ -36,6 +37,10 @@ struct PremiumData : DesignData {
 };
 
 struct PremiumManager : DataManager<PremiumManager, PremiumData> {
+    // A row for each line that the player can claim, those that end first in front. A premium whose rows
+    // don't all fit into the list is left out.
+    std::vector<BonusUiData> getPremiumList() const;
+
     TALVEK_RECORD(PremiumManager, DataManager, "talvek.premium.PremiumManager")
 };
 

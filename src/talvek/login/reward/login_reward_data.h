@@ -1,9 +1,13 @@
 #pragma once
 
+#include <optional>
+
 #include "talvek/monster/monster_data.h"
 
 // Rewards for coming back: one for each day on which a player has logged in, and more on holidays.
 namespace talvek {
+
+struct LoginBonusUiData;
 
 struct NewPlayerLoginRewardData : DesignData {
     std::vector<std::shared_ptr<RewardData>> newReward;
@@ -40,9 +44,19 @@ struct CumulativeLoginRewardManager : DataManager<CumulativeLoginRewardManager, 
     // Null also for a day without rewards.
     std::shared_ptr<const NewPlayerLoginRewardData> readNewPlayerRewardInfo(int32_t day) const;
 
+    // What screens show of a login day's rewards, counted from 1, and of a holiday's. Days are claimed in
+    // turn.
+    std::optional<LoginBonusUiData> readBonusUiData(int32_t day) const;  // none for a day without rewards
+    LoginBonusUiData readBonusUiData(const HolidayRewardData& holiday) const;
+    std::vector<LoginBonusUiData> showNewPlayerReward(int32_t firstDay) const;
+
     TALVEK_RECORD(CumulativeLoginRewardManager, DataManager,
                   "talvek.login.reward.CumulativeLoginRewardManager", openLevel, newPlayerCumulativeDays,
                   newPlayerReward, oldPlayerReward)
+
+  private:
+    LoginBonusUiData readDayUiData(int32_t day, const std::string& id,
+                                   const std::vector<std::shared_ptr<RewardData>>& lines) const;
 };
 
 }  // namespace talvek

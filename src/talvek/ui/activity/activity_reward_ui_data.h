@@ -1,0 +1,17 @@
+#pragma once
+
+#include <vector>
+
+#include "talvek/shareCard/share_card_data.h"
+
+namespace talvek {
+
+// A step of an activity that rewards buying or spending gold. It is reached once the first number is no less
+// than the second.
+struct ActivityRewardUiData {
+    std::int32_t curInpourNum = 0;
+    std::int32_t targetInpourNum = 0;
+    std::vector<ShareCardData> rewardAry;
+};
+
+}  // namespace talvek

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <vector>
+
+#include "talvek/shareCard/share_card_data.h"
+
+namespace talvek {
+
+// The reward of a day on which the player has logged in, or of a holiday.
+struct LoginBonusUiData {
+    enum Kind : std::int32_t { HOLIDAY_REWARD = 0, COMMON_REWARD = 1 };
+    std::string id;
+    std::vector<ShareCardData> bonusList;
+    std::string bonusTypeTxt;
+    std::int32_t days = 0;      // 0 for a holiday
+    bool isCanReceive = false;  // can be tapped
+    bool isReceive = false;
+    std::int32_t param = COMMON_REWARD;
+};
+
+}  // namespace talvek
