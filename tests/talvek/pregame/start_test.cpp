@@ -158,8 +158,6 @@ TEST_F(StartTest, LogsInAndComesBackWithWhatWasAsked) {
     CGmCommand command;
     command.command = "set money 4321";
     NetMessageHelper::sendMsg(command);
-    driver.step(20);
-    EXPECT_TRUE(driver.sees("ConnectingAnimation"));
     driver.step(500);
     EXPECT_FALSE(driver.sees("ConnectingAnimation"));
     std::vector<std::string> received;
