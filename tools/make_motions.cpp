@@ -62,7 +62,7 @@ Line readLine(const std::string& text) {
     static const std::map<std::string, size_t> settings{{"at", 2},    {"scale", 1},   {"turn", 1},
                                                         {"turns", 1}, {"alpha", 1},   {"box", 4},
                                                         {"point", 2}, {"frames30", 1}};
-    static const std::set<std::string> alone{"->",  "cw",       "ccw",    "still",
+    static const std::set<std::string> alone{"->",  "cw",       "ccw",    "still", "every",
                                              "add", "multiply", "screen", "normal"};
     std::istringstream in(text);
     Line line;
@@ -189,11 +189,34 @@ void save(const Motion& motion, const std::vector<int>& frames, int rate, const 
     if (!out.flush()) wrong("cannot write " + path.string());
 }
 
+// A way that code leads something along, by choosing a pose: each frame gets one, in a straight line from
+// each written pose to the next. Those give the same settings.
+Motion everyFrame(const Motion& motion) {
+    Motion way{motion.source, {}};
+    for (size_t i = 0; i + 1 < motion.keys.size(); ++i) {
+        const Line &from = motion.keys[i], &to = motion.keys[i + 1];
+        const int first = frameOf(from), last = frameOf(to);
+        for (int frame = first; frame < last; ++frame) {
+            Line pose{std::to_string(frame), from.numbers, {}};
+            for (auto& [word, numbers] : pose.numbers) {
+                for (size_t place = 0; place < numbers.size(); ++place) {
+                    const double end = to.number(word, place).value_or(numbers[place]);
+                    numbers[place] += (end - numbers[place]) * (frame - first) / (last - first);
+                }
+            }
+            way.keys.push_back(std::move(pose));
+        }
+    }
+    way.keys.push_back(motion.keys.back());
+    return way;
+}
+
 void make(const fs::path& table, const fs::path& folder) {
     std::ifstream in(table);
     const std::string name = table.stem().string();
-    for (const Motion& motion : read(in)) {
+    for (Motion motion : read(in)) {
         if (motion.keys.empty()) wrong(motion.source.name + " has no poses");
+        if (motion.source.words.contains("every")) motion = everyFrame(motion);
         std::vector<int> frames;
         for (const Line& key : motion.keys) frames.push_back(frameOf(key));
         save(motion, frames, 60, folder / name);

@@ -8,9 +8,10 @@ namespace sandbox {
 // that it enters.
 void addAccountHandlers(Handlers& handlers);  // login, creation of a player, binding to an e-mail account
 void addGuideHandlers(Handlers& handlers);    // steps of the tutorial
+void addLineupHandlers(Handlers& handlers);   // heroes change places
 void addGameMasterHandlers(Handlers& handlers);
 
-inline constexpr void (*features[])(Handlers&) = {addAccountHandlers, addGuideHandlers,
+inline constexpr void (*features[])(Handlers&) = {addAccountHandlers, addGuideHandlers, addLineupHandlers,
                                                   addGameMasterHandlers};
 
 }  // namespace sandbox

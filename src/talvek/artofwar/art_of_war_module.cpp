@@ -17,4 +17,8 @@ void ArtOfWarModule::onUIClickArtOfWarBut() {
     notBuilt("ArtOfWarModule.onUIClickArtOfWarBut");
 }
 
+void ArtOfWarModule::showArtofWarPanel() {
+    notBuilt("ArtOfWarModule.showArtofWarPanel");
+}
+
 }  // namespace talvek

@@ -11,6 +11,7 @@ class ArtOfWarModule : public Module {
 
     void onUIClickSellBtn();      // asks how to sell
     void onUIClickArtOfWarBut();  // the book room
+    void showArtofWarPanel();     // where books are won
 };
 
 }  // namespace talvek

@@ -13,4 +13,12 @@ void BattleListModule::setInstType(std::int32_t) {
     notBuilt("BattleListModule.setInstType");
 }
 
+void BattleListModule::showList() {
+    notBuilt("BattleListModule.showList");
+}
+
+void BattleListModule::initCurrPanelState() {
+    notBuilt("BattleListModule.initCurrPanelState");
+}
+
 }  // namespace talvek

@@ -12,6 +12,8 @@ class BattleListModule : public Module {
     static BattleListModule& instance();
 
     void setInstType(std::int32_t type);  // shows the list of that type
+    void showList();
+    void initCurrPanelState();  // next time it opens on the normal campaign
 };
 
 }  // namespace talvek

@@ -13,4 +13,12 @@ void BonusModule::refreshByReconnect() {
     notBuilt("BonusModule.refreshByReconnect");
 }
 
+void BonusModule::showBonusPanel() {
+    notBuilt("BonusModule.showBonusPanel");
+}
+
+void BonusModule::initPanelHomeBonusAmount() {
+    notBuilt("BonusModule.initPanelHomeBonusAmount");
+}
+
 }  // namespace talvek

@@ -10,6 +10,8 @@ class BonusModule : public Module {
     static BonusModule& instance();
 
     void refreshByReconnect();
+    void showBonusPanel();
+    void initPanelHomeBonusAmount();  // counts anew what can be fetched
 };
 
 }  // namespace talvek

@@ -17,4 +17,8 @@ void CardsBagModule::onUIClickSellHero() {
     notBuilt("CardsBagModule.onUIClickSellHero");
 }
 
+void CardsBagModule::onHomeCardsBagBtnClicked() {
+    notBuilt("CardsBagModule.onHomeCardsBagBtnClicked");
+}
+
 }  // namespace talvek

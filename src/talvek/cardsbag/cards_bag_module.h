@@ -13,6 +13,7 @@ class CardsBagModule : public Module {
 
     void setSellPanelOpenedByOtherModule(const std::string& resumePanel);  // where leaving the sale leads
     void onUIClickSellHero();                                              // asks how to sell
+    void onHomeCardsBagBtnClicked();
 };
 
 }  // namespace talvek

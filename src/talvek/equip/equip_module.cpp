@@ -17,4 +17,8 @@ void EquipModule::showSellList() {
     notBuilt("EquipModule.showSellList");
 }
 
+void EquipModule::showEquipBagList() {
+    notBuilt("EquipModule.showEquipBagList");
+}
+
 }  // namespace talvek

@@ -13,6 +13,7 @@ class EquipModule : public Module {
 
     void setSellPanelOpenedByOtherModule(const std::string& resumePanel);  // where leaving the sale leads
     void showSellList();
+    void showEquipBagList();
 };
 
 }  // namespace talvek

@@ -13,4 +13,16 @@ void FragmentsModule::refreshByReconnect() {
     notBuilt("FragmentsModule.refreshByReconnect");
 }
 
+void FragmentsModule::showFragmentList(Kind) {
+    notBuilt("FragmentsModule.showFragmentList");
+}
+
+void FragmentsModule::setDefaultSelectedBtn() {
+    notBuilt("FragmentsModule.setDefaultSelectedBtn");
+}
+
+std::int32_t FragmentsModule::fragmentsAmount() {
+    return notBuilt("FragmentsModule.fragmentsAmount");
+}
+
 }  // namespace talvek

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+
 #include "talvek/core/system/module.h"
 
 namespace talvek {
@@ -9,6 +11,10 @@ class FragmentsModule : public Module {
   public:
     static FragmentsModule& instance();
 
+    enum class Kind { heroes = 1, scrolls = 2 };
+    void showFragmentList(Kind kind = Kind::heroes);
+    void setDefaultSelectedBtn();    // the tab of the hero fragments
+    std::int32_t fragmentsAmount();  // kinds of which there are enough
     void refreshByReconnect();
 };
 

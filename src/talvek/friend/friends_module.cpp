@@ -17,4 +17,8 @@ void FriendsModule::addUriFriend(const std::string&) {
     notBuilt("FriendsModule.addUriFriend");
 }
 
+void FriendsModule::show() {
+    notBuilt("FriendsModule.show");
+}
+
 }  // namespace talvek

@@ -13,6 +13,7 @@ class FriendsModule : public Module {
 
     static std::string getGamerTagFromUri(const std::string& uri);  // none when the link names nobody
     void addUriFriend(const std::string& gamerTag);
+    void show();
 };
 
 }  // namespace talvek

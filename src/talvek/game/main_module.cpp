@@ -1,16 +1,110 @@
 #include "talvek/game/main_module.h"
 
+#include <array>
+
 #include "stage/world.h"
-#include "talvek/core/util/not_built.h"
+#include "talvek/battle/battle_list_module.h"
+#include "talvek/core/util/look_up.h"
+#include "talvek/friend/friends_module.h"
+#include "talvek/game/constant.h"
+#include "talvek/guide/guide_data.h"
+#include "talvek/home/home_module.h"
+#include "talvek/inpour/inpour_module.h"
+#include "talvek/mall/mall_entrance_module.h"
+#include "talvek/pvp/pvp_entrance_module.h"
+#include "talvek/system/system_module.h"
+#include "talvek/ui/ui_constant.h"
+#include "talvek/ui/ui_main.h"
+#include "talvek/ui/ui_main_bottom.h"
+#include "talvek/ui/ui_main_top.h"
+#include "talvek/user/user.h"
+#include "talvek/user/user_notices.h"
 
 namespace talvek {
+
+namespace {
+
+constexpr const char* mall = "GUIDE_MALL";
+constexpr const char* crown = "GUIDE_PVP";
+
+constexpr std::array events{UiConstant::EVENT_UIBOTTOM_SHOW_HOME,    UiConstant::EVENT_UIBOTTOM_SHOW_BATTLE,
+                            UiConstant::EVENT_UIBOTTOM_SHOW_CROWN,   UiConstant::EVENT_UIBOTTOM_SHOW_MALL,
+                            UiConstant::EVENT_UIBOTTOM_SHOW_FRIENDS, UiConstant::EVENT_UIBOTTOM_SHOW_SYSTEM,
+                            UIMainTop::EVENT_UIMAIN_TOP_CASH_CLICKED};
+
+UIMainBottom& bottomBar() {
+    return UIMain::instance().getClientPanel<UIMainBottom>(UiConstant::UIMAIN_BOTTOM);
+}
+
+}  // namespace
 
 MainModule& MainModule::instance() {
     return stage::World::current().get<MainModule>();
 }
 
-void MainModule::setBtnSelected(const std::string&) {
-    notBuilt("MainModule.setBtnSelected");
+MainModule::MainModule() {
+    addCallback(UiConstant::EVENT_UIBOTTOM_SHOW_HOME, &MainModule::onUIShowHome);
+    addCallback(UiConstant::EVENT_UIBOTTOM_SHOW_BATTLE, &MainModule::onUIShowBattle);
+    addCallback(UiConstant::EVENT_UIBOTTOM_SHOW_CROWN, &MainModule::onUIShowCrown);
+    addCallback(UiConstant::EVENT_UIBOTTOM_SHOW_MALL, &MainModule::onUIShowMall);
+    addCallback(UiConstant::EVENT_UIBOTTOM_SHOW_FRIENDS, &MainModule::onUIShowFriends);
+    addCallback(UiConstant::EVENT_UIBOTTOM_SHOW_SYSTEM, &MainModule::onUIShowSystem);
+    addCallback(UIMainTop::EVENT_UIMAIN_TOP_CASH_CLICKED, &MainModule::onHomePanelCashClick);
+
+    auto& notices = stage::World::current().get<UserNotices>();
+    notices.topBarChanged.add({this, &MainModule::onPlayerChanged});
+    notices.featureOpened.add({this, &MainModule::onFeatureOpened});
+}
+
+void MainModule::initModule(DisplayBase& ui) {
+    for (const char* event : events) ui.addCallback(event, this);
+}
+
+void MainModule::onUIShowHome() {
+    HomeModule::instance().showPanelHome();
+}
+void MainModule::onUIShowBattle() {
+    BattleListModule::instance().showList();
+}
+void MainModule::onUIShowCrown() {
+    PVPEntranceModule::instance().showPVPEntrancePanel();
+}
+void MainModule::onUIShowMall() {
+    MallEntranceModule::instance().showMallEntrance();
+}
+void MainModule::onUIShowFriends() {
+    FriendsModule::instance().show();
+}
+void MainModule::onUIShowSystem() {
+    SystemModule::instance().showPanel();
+}
+void MainModule::onHomePanelCashClick() {
+    InpourModule::instance().showInpourPanel(Constant::run().CLIENT_CURRENT_PLATFORM.value_or(""));
+}
+
+void MainModule::setBtnSelected(const std::string& type) {
+    bottomBar().setBtnSelected(type);
+}
+
+void MainModule::initUITop(const UIMainTopData& data) {
+    UIMain::instance().getClientPanel<UIMainTop>(UiConstant::UIMAIN_TOP).initUITop(data);
+}
+
+void MainModule::refreshBottom() {
+    const auto& openLevels = GuideManager::instance().mapOpenLevel;
+    const int32_t level = User::instance().level;
+    const int32_t mallLevel = lookUp(openLevels, mall), crownLevel = lookUp(openLevels, crown);
+    bottomBar().setBtnMallIsEnabled(level >= mallLevel, mallLevel);
+    bottomBar().setBtnCrownIsEnabled(level >= crownLevel, crownLevel);
+}
+
+void MainModule::onPlayerChanged() {
+    if (const auto top = UIMain::instance().getPanel<UIMainTop>(UiConstant::UIMAIN_TOP))
+        top->refreshUITop(User::instance().readUiMainTopData());
+}
+
+void MainModule::onFeatureOpened(std::string_view feature) {
+    if (feature == mall || feature == crown) refreshBottom();
 }
 
 }  // namespace talvek

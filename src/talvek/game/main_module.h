@@ -1,17 +1,37 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 #include "talvek/core/system/module.h"
 
 namespace talvek {
 
-// Answers the two bars: each tab leads to its feature.
+struct UIMainTopData;
+
+// Answers the two bars that frame the main screens: each tab of the lower one leads to its feature, and the
+// gold in the upper one to where it is sold. It also keeps both up to date with the player.
 class MainModule : public Module {
   public:
     static MainModule& instance();
+    MainModule();
+    void initModule(DisplayBase& ui) override;
 
-    void setBtnSelected(const std::string& type);  // a tab, by its event
+    // Moves the highlight to a tab, by its event, when its screen has been opened by another road.
+    void setBtnSelected(const std::string& type);
+    void initUITop(const UIMainTopData& data);
+    void refreshBottom();  // opens or locks the tabs that need a level
+
+  private:
+    void onUIShowHome();
+    void onUIShowBattle();
+    void onUIShowCrown();
+    void onUIShowMall();
+    void onUIShowFriends();
+    void onUIShowSystem();
+    void onHomePanelCashClick();
+    void onPlayerChanged();
+    void onFeatureOpened(std::string_view feature);
 };
 
 }  // namespace talvek

@@ -3,10 +3,13 @@
 #include <algorithm>
 #include <array>
 
+#include "talvek/activity/celebration_entrance_module.h"
 #include "talvek/artofwar/art_of_war_module.h"
 #include "talvek/battle/battle_list_module.h"
 #include "talvek/battle/fight_module.h"
+#include "talvek/battlearray/battle_array_module.h"
 #include "talvek/bonus/bonus_module.h"
+#include "talvek/bonus/cumulative_login_reward_module.h"
 #include "talvek/cardsbag/cards_bag_module.h"
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/core/util/not_built.h"
@@ -18,15 +21,23 @@
 #include "talvek/game/game_intro_module.h"
 #include "talvek/game/main_module.h"
 #include "talvek/gm/gm_module.h"
+#include "talvek/hero/hero_detail_module.h"
 #include "talvek/hero/hero_level_up_module.h"
+#include "talvek/hero/hero_quality_up_module.h"
+#include "talvek/hero/hero_strengthen_module.h"
 #include "talvek/home/home_module.h"
+#include "talvek/inpour/inpour_module.h"
 #include "talvek/item/item_module.h"
 #include "talvek/login/login_module.h"
 #include "talvek/lottery/lottery_module.h"
+#include "talvek/mall/mall_entrance_module.h"
 #include "talvek/pvp/arena/arena_module.h"
 #include "talvek/pvp/lastblood/last_blood_module.h"
+#include "talvek/pvp/pvp_entrance_module.h"
 #include "talvek/pvp/ranking/fight_ranking_module.h"
 #include "talvek/randomShop/random_shop_module.h"
+#include "talvek/rank/rank_module.h"
+#include "talvek/skill/leader_skill_module.h"
 #include "talvek/skill/skill_module.h"
 #include "talvek/store/store_module.h"
 #include "talvek/system/system_module.h"
@@ -51,14 +62,14 @@ constexpr Feature inOrder[] = {
     {"FragmentsModule", built<FragmentsModule>},
     {"ConfirmModule", built<ConfirmModule>},
     {"RandomShopModule", built<RandomShopModule>},
-    {"HeroQualityUpModule", []() -> Module* { return notBuilt("HeroQualityUpModule"); }},
-    {"HeroStrengthenModule", []() -> Module* { return notBuilt("HeroStrengthenModule"); }},
-    {"HeroDetailModule", []() -> Module* { return notBuilt("HeroDetailModule"); }},
+    {"HeroQualityUpModule", built<HeroQualityUpModule>},
+    {"HeroStrengthenModule", built<HeroStrengthenModule>},
+    {"HeroDetailModule", built<HeroDetailModule>},
     {"HeroDevelopModule", []() -> Module* { return notBuilt("HeroDevelopModule"); }},
     {"TacticalModule", built<TacticalModule>},
     {"CardsBagModule", built<CardsBagModule>},
-    {"MallEntranceModule", []() -> Module* { return notBuilt("MallEntranceModule"); }},
-    {"InpourModule", []() -> Module* { return notBuilt("InpourModule"); }},
+    {"MallEntranceModule", built<MallEntranceModule>},
+    {"InpourModule", built<InpourModule>},
     {"BonusModule", built<BonusModule>},
     {"EquipModule", built<EquipModule>},
     {"LotteryModule", built<LotteryModule>},
@@ -70,13 +81,13 @@ constexpr Feature inOrder[] = {
     {"ItemModule", built<ItemModule>},
     {"HandBookModule", []() -> Module* { return notBuilt("HandBookModule"); }},
     {"ExchangeModule", []() -> Module* { return notBuilt("ExchangeModule"); }},
-    {"PVPEntranceModule", []() -> Module* { return notBuilt("PVPEntranceModule"); }},
+    {"PVPEntranceModule", built<PVPEntranceModule>},
     {"FightRankingModule", built<FightRankingModule>},
     {"GiftKeyModule", []() -> Module* { return notBuilt("GiftKeyModule"); }},
     {"MailModule", []() -> Module* { return notBuilt("MailModule"); }},
     {"MonthCardModule", []() -> Module* { return notBuilt("MonthCardModule"); }},
-    {"RankModule", []() -> Module* { return notBuilt("RankModule"); }},
-    {"CelebrationEntranceModule", []() -> Module* { return notBuilt("CelebrationEntranceModule"); }},
+    {"RankModule", built<RankModule>},
+    {"CelebrationEntranceModule", built<CelebrationEntranceModule>},
     {"InviteModule", []() -> Module* { return notBuilt("InviteModule"); }},
     {"GmModule", built<GmModule>},
     {"GameIntroModule", built<GameIntroModule>},
@@ -84,11 +95,11 @@ constexpr Feature inOrder[] = {
     {"ArenaModule", built<ArenaModule>},
     {"VIPModule", []() -> Module* { return notBuilt("VIPModule"); }},
     {"DecomposeModule", []() -> Module* { return notBuilt("DecomposeModule"); }},
-    {"BattleArrayModule", []() -> Module* { return notBuilt("BattleArrayModule"); }},
+    {"BattleArrayModule", built<BattleArrayModule>},
     {"InpourBonusModule", []() -> Module* { return notBuilt("InpourBonusModule"); }},
     {"BattleSweepModule", []() -> Module* { return notBuilt("BattleSweepModule"); }},
-    {"LeaderSkillModule", []() -> Module* { return notBuilt("LeaderSkillModule"); }},
-    {"CumulativeLoginRewardModule", []() -> Module* { return notBuilt("CumulativeLoginRewardModule"); }},
+    {"LeaderSkillModule", built<LeaderSkillModule>},
+    {"CumulativeLoginRewardModule", built<CumulativeLoginRewardModule>},
     {"HeroAgainStrengthenModule", []() -> Module* { return notBuilt("HeroAgainStrengthenModule"); }},
     {"BossModule", []() -> Module* { return notBuilt("BossModule"); }},
     {"LegendBoxModule", []() -> Module* { return notBuilt("LegendBoxModule"); }},

@@ -1,18 +1,73 @@
 #pragma once
 
+#include <cstdint>
+#include <memory>
+#include <string_view>
+
 #include "talvek/core/system/module.h"
 
 namespace talvek {
 
-// The player's home: the lineup, the ways to all features, and what is new there.
+class Hero;
+class PanelHome;
+struct HeroExchangeEvent;
+struct HeroSlotEvent;
+struct SHeroExChangeHeroResponse;
+
+// The player's home: the lineup, the ways to all features, and what is new there. Every feature leads back to
+// it. It keeps the five cards in step with the player's lineup, and exchanges two of them for him.
 class HomeModule : public Module {
   public:
+    static constexpr std::int32_t MIN_USER_LEVEL_TO_SHOW_ANNOUNCEMENT = 10;
+
     static HomeModule& instance();
+    HomeModule();
+    void initModule(DisplayBase& ui) override;
 
     enum class Screen { hidden, shown };  // hidden, it is only filled
     enum class Guide { none, starts };
     enum class News { none, shown };
+
+    // After each login.
     void initPanelHome(Screen screen = Screen::shown, Guide guide = Guide::starts, News news = News::none);
+    // The news come first, once a run and not for beginners.
+    void showPanelHome(Guide guide = Guide::starts, News news = News::none);
+    void checkHomeGuide();
+
+    void refreshHomeNumber();         // what the lineup takes to command, and its power
+    void refreshHomeButtonsNumber();  // the badges, but for the rewards, which BonusModule counts
+    void refreshBtnStatus();          // the buttons that open at a level, but for the skills
+    void setHeroSkillEnabled();
+    void refreshHeroSlot(const std::shared_ptr<Hero>& hero);  // nothing for one who isn't in the lineup
+    void refreshAllHeroSlot();
+    void setBattleArray(std::int32_t formation);
+    PanelHome& panel() const;
+
+  private:
+    void onUIHeroSlotClicked(HeroSlotEvent& event);
+    void onUIHeroCardClicked(HeroSlotEvent& event);
+    void onUIHeroDevelopBarClicked();
+    void onUIHeroQualityUpClicked();
+    void onUIHeroStrengthenClicked();
+    void onUIFragmentSlotClicked();
+    void onCardsBagClicked();
+    void onUIEquipBagClicked();
+    void onBonusClicked();
+    void onOfficialRankClicked();
+    void onCelebrationClicked();
+    void onHeroSkillClicked();
+    void onChangeBattleArrayClick();
+    void onAnnouncemnetClicked();
+    void onExchangeHeroClick(HeroExchangeEvent& event);
+    void onExChangeHeroResponse(const SHeroExChangeHeroResponse& answer);
+    void onFeatureOpened(std::string_view feature);
+
+    void showHome();
+    bool showAnnouncement();
+    void redrawSlot(std::int32_t slot);
+
+    bool _tagShowAnnouncement = true;  // it hasn't been tried in this run
+    Guide _guideBl = Guide::none;      // for when the player has read it
 };
 
 }  // namespace talvek

@@ -1,7 +1,14 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <string>
+
+#include "stage/callback.h"
+
+namespace stage {
+class Image;
+}
 
 namespace talvek {
 
@@ -26,6 +33,12 @@ struct ShareCardData {
     std::int32_t amountMin = 0;  // a reward's least amount; of a material, what the player holds
     bool isExist = true;         // the player has it, or enough of it
     bool isUnloadRes = false;    // lets go of the picture at once, where many large ones are shown
+
+    // The card's picture, or the one that stands for a missing one of its kind. It fills itself when its file
+    // has been read; `shown` is told then, which is at once for a picture that is there already.
+    using ImagePointer = std::shared_ptr<stage::Image>;
+    ImagePointer initCommonPic(const stage::Callback<void(stage::Image&)>& shown = {}) const;
+    ImagePointer initSmallPic() const;
 };
 
 }  // namespace talvek

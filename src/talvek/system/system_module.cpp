@@ -21,4 +21,8 @@ void SystemModule::showAccountBound(const std::string&) {
     notBuilt("SystemModule.showAccountBound");
 }
 
+void SystemModule::showPanel() {
+    notBuilt("SystemModule.showPanel");
+}
+
 }  // namespace talvek

@@ -14,6 +14,7 @@ class SystemModule : public Module {
     void init();  // after each login
     void showAccountPanel();
     void showAccountBound(const std::string& account);
+    void showPanel();
 };
 
 }  // namespace talvek

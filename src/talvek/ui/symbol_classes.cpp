@@ -6,10 +6,16 @@
 #include "talvek/ui/account/panel_register.h"
 #include "talvek/ui/animation/connecting_animation.h"
 #include "talvek/ui/animation/ui_animation.h"
+#include "talvek/ui/card/share_card_large.h"
 #include "talvek/ui/card/share_props_card.h"
+#include "talvek/ui/card/share_simple_card_small.h"
 #include "talvek/ui/clip/panel_loader_clip.h"
 #include "talvek/ui/confirm/panel_common_confirm.h"
 #include "talvek/ui/confirm/panel_simple_confirm.h"
+#include "talvek/ui/hero/card_small.h"
+#include "talvek/ui/home/home_card.h"
+#include "talvek/ui/home/num_button.h"
+#include "talvek/ui/home/panel_home.h"
 #include "talvek/ui/pregame/cover_animation.h"
 #include "talvek/ui/pregame/panel_account_input.h"
 #include "talvek/ui/pregame/panel_cover.h"
@@ -54,6 +60,7 @@ void addSymbolClasses(stage::Symbols& symbols) {
     // buttons and what else is tapped
     DisableStyleSimpleButton::addClasses(symbols);
     symbols.addClass<CommonButton>("CommonButton");
+    symbols.addClass<NumButton>("NumButton");
     symbols.addClass<Blank>("Blank");
     symbols.addClass<ShareBottomBtn>("ShareBottomBtn");
     symbols.addClass<ShareAutoBottom>("ShareAutoBottom");
@@ -62,6 +69,11 @@ void addSymbolClasses(stage::Symbols& symbols) {
 
     // widgets that show something
     symbols.addClass<SharePropsCard>("SharePropsCard");
+    symbols.addClass<ShareCardLarge>("ShareCardLarge");
+    symbols.addClass<ShareSimpleCardSmall>("ShareSimpleCardSmall");
+    symbols.addClass<CardSmall>("CardSmall");
+    symbols.addClass<CardLarge>("CardLarge");
+    symbols.addClass<HomeCard>("HomeCard");
     symbols.addClass<PlusIcon>("PlusIcon");
     for (const auto* grid : {"ShareYellowSmallGrid9", "ShareYellowCommonGrid9", "ShareYellowCommon2Grid9",
                              "ShareYellowLargeGrid9"})
@@ -97,6 +109,7 @@ void addSymbolClasses(stage::Symbols& symbols) {
     symbols.addClass<PanelAccountInput>("PanelAccountInput");
     symbols.addClass<PanelRegister>("PanelRegister");
     symbols.addClass<PanelLogin>("PanelLogin");
+    symbols.addClass<PanelHome>("PanelHome");
     symbols.addClass<PanelCreateUser>("PanelCreateUser");
     symbols.addClass<PanelLoaderClip>("PanelLoaderClip");
 }

@@ -1,0 +1,20 @@
+#include "talvek/activity/celebration_entrance_module.h"
+
+#include "stage/world.h"
+#include "talvek/core/util/not_built.h"
+
+namespace talvek {
+
+CelebrationEntranceModule& CelebrationEntranceModule::instance() {
+    return stage::World::current().get<CelebrationEntranceModule>();
+}
+
+void CelebrationEntranceModule::showCelebrationEntrancePanel() {
+    notBuilt("CelebrationEntranceModule.showCelebrationEntrancePanel");
+}
+
+std::int32_t CelebrationEntranceModule::activityAmount() {
+    return notBuilt("CelebrationEntranceModule.activityAmount");
+}
+
+}  // namespace talvek

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string>
+
+#include "talvek/core/system/module.h"
+
+namespace talvek {
+
+// Buying gold.
+class InpourModule : public Module {
+  public:
+    static InpourModule& instance();
+
+    void showInpourPanel(const std::string& channel);  // with the offers of that channel
+};
+
+}  // namespace talvek

@@ -1,0 +1,52 @@
+#include "talvek/ui/card/card_face.h"
+
+#include "stage/image.h"
+#include "talvek/core/display/util/share_number.h"
+#include "talvek/core/res/res_manager.h"
+#include "talvek/core/util/utility.h"
+#include "talvek/game/constant.h"
+
+namespace talvek {
+
+namespace {
+
+constexpr double smallStarStep = 14, largeStarStep = 35;
+
+}  // namespace
+
+void CardFace::fill(const char* holder, stage::NodePointer picture) const {
+    auto& place = card_.child(holder);
+    place.removeChildren();
+    if (picture) place.addChild(std::move(picture));
+}
+
+void CardFace::drawStars(const char* stars, const char* border, const CardProgress& progress) const {
+    const double step = size_ == CardUtil::Size::small ? smallStarStep : largeStarStep;
+    if (!progress.highStrengthenIsOpen || progress.highStrengthenLv <= 0) {
+        fill(stars, CardUtil::getStrengthenStartList(progress.strengthenLv, 0, step, size_));
+        fill(border, nullptr);
+        return;
+    }
+    fill(stars, CardUtil::getHighStrengthenStartList(progress.highStrengthenLv, 0, step, size_));
+    const std::string art = size_ == CardUtil::Size::small ? "cardStarSmallBorder" : "cardStarLargeBorder";
+    const char* const stage = CardUtil::isRedStage(progress.highStrengthenLv) ? "2" : "1";
+    fill(border, ResManager::instance().getDispResByClassName(art + stage));
+}
+
+void CardFace::drawFrame(const char* holder, int32_t color) const {
+    fill(holder, nullptr);
+    if (color < Constant::COLOR_WHITE || color > Constant::COLOR_RED) {
+        Utility::debug(card_, "There is no frame of the colour " + std::to_string(color));
+        return;
+    }
+    const std::string art = size_ == CardUtil::Size::small ? "CardSmallRank" : "CardRank";
+    fill(holder, ResManager::instance().getDispResByClassName(art + std::to_string(color)));
+}
+
+void CardFace::drawLevel(const char* label, const char* number, int32_t level) const {
+    card_.child(label).setVisible(level >= 1);
+    card_.child(number).setVisible(level >= 1);
+    card_.child<ShareNumber>(number).setNumber(level);
+}
+
+}  // namespace talvek

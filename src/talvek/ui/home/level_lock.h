@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string>
+
+#include "stage/node.h"
+
+namespace stage {
+class Button;
+}
+
+namespace talvek {
+
+class ShareBtnNumber;
+
+// A button that opens at a level of the player. Until then a cover lies over it, and whoever presses that
+// reads the level.
+class LevelLock : public stage::Listener {
+  public:
+    // The badge may be none. What the names stand for is a child of `row`.
+    LevelLock(stage::Node& row, const char* button, const char* cover, const char* notice, const char* badge,
+              int openLevel);
+
+    void setEnabled(bool enabled, int openLevel);
+    bool isLocked() const;  // and shows it: not while the notice is there
+
+  private:
+    void showNotice();
+    void noticeGone();
+
+    stage::Button& button_;
+    stage::Node &cover_, &notice_;
+    ShareBtnNumber* badge_;
+    int openLevel_;
+};
+
+}  // namespace talvek

@@ -1,0 +1,231 @@
+#include "talvek/ui/home/panel_home.h"
+
+#include <algorithm>
+
+#include "stage/image.h"
+#include "stage/symbols.h"
+#include "stage/world.h"
+#include "talvek/core/display/util/share_number.h"
+#include "talvek/core/util/utility.h"
+#include "talvek/game/constant.h"
+#include "talvek/ui/hero/hero_ui_data.h"
+#include "talvek/ui/home/home_card.h"
+#include "talvek/ui/home/home_events.h"
+#include "talvek/ui/home/level_lock.h"
+#include "talvek/ui/home/lineup_drag.h"
+#include "talvek/ui/share/disable_style_simple_button.h"
+#include "talvek/ui/share/share_btn_number.h"
+#include "talvek/ui/ui_constant.h"
+
+namespace talvek {
+
+namespace {
+
+constexpr const char* EVENT_HERO_SLOT = "event_panel_home_hero_slot_clicked";
+constexpr const char* EVENT_BATTLE_ARRAY = "event_panel_home_change_battle_array_clicked";
+
+constexpr double designWidth = 640, designHeight = 960;
+constexpr double cardScale = 0.465;
+constexpr double tableEdge = 867,
+                 leastBackdrop = 1.08;  // in the picture of the tent; how large it is at least
+constexpr int slots = Constant::BATTLE_SLOTS_AMOUNT;
+
+std::string numbered(const char* name, int number) {
+    return name + std::to_string(number);
+}
+
+}  // namespace
+
+// A button and what it leads to.
+struct PanelHome::Way {
+    const char *button, *event;
+};
+
+const std::vector<PanelHome::Way>& PanelHome::ways() {
+    static const std::vector<Way> ways{
+        {"barCards.btnCardsBag", "event_panel_home_cards_bag_clicked"},
+        {"barCards.btnEquipment", "event_panel_home_equip_btn_clicked"},
+        {"barCards.btnFragments", "event_panel_home_fragment_clicked"},
+        {"barCards.btnReward", "event_panel_home_bouns_btn_clicked"},
+        {"barCards.btnOfficialRank", "event_panel_home_official_rank_btn_clicked"},
+        {"barHeroDevelop.btnLevelup", "event_panel_home_hero_bar_clicked"},
+        {"barHeroDevelop.btnUpgrade", "event_panel_home_hero_quality_up_clicked"},
+        {"barHeroDevelop.btnStrengthen", "event_panel_home_hero_strengthen_clicked"},
+        {"barHeroDevelop.btnHeroSkill", "event_panel_home_hero_skill_btn_clicked"},
+        {"barHeroDevelop.btnCelebration", "event_panel_home_celebration_btn_clicked"},
+        {"battleArrayMc", EVENT_BATTLE_ARRAY},
+    };
+    return ways;
+}
+
+// A badge, the button that it belongs to, and the lock that clears it.
+struct PanelHome::Badge {
+    std::string_view name;
+    const char *row, *button;
+    Lock lock = none;
+};
+
+const std::vector<PanelHome::Badge>& PanelHome::badges() {
+    static const std::vector<Badge> badges{
+        {"EquipTitleText", "barCards", "btnEquipment"},
+        {"FragmentTitleText", "barCards", "btnFragments", fragments},
+        {"RewardTitleText", "barCards", "btnReward", reward},
+        {"OfficialRankTitleText", "barCards", "btnOfficialRank", officialRank},
+        {"UpgradeTitleText", "barHeroDevelop", "btnUpgrade", qualityUp},
+        {"StrengthenTitleText", "barHeroDevelop", "btnStrengthen", strengthen},
+        {"CelebrationTitleText", "barHeroDevelop", "btnCelebration"},
+    };
+    return badges;
+}
+
+PanelHome::PanelHome() : DisplayBase("PanelHome"), clip_(stage::make<stage::Box>()) {
+    setName("PanelHome");
+    setTakesTaps(false);
+    auto &cards = child("barCards"), &development = child("barHeroDevelop"), &lineup = child("heroSlots");
+
+    struct Lockable {
+        stage::Node& row;
+        const char *button, *cover, *notice, *badge;
+        int openLevel;
+    };
+    // In the order of their names.
+    const Lockable locks[] = {
+        {cards, "btnFragments", "fragments_mouse", "fragments_open_ani", "FragmentTitleText", 20},
+        {cards, "btnReward", "reward_mouse", "reward_open_ani", "RewardTitleText", 20},
+        {cards, "btnOfficialRank", "officialRank_mouse", "officialRank_open_ani", "OfficialRankTitleText",
+         20},
+        {development, "btnUpgrade", "qualityUp_mouse", "qualityUp_open_ani", "UpgradeTitleText", 0},
+        {development, "btnStrengthen", "strengthen_mouse", "open_ani", "StrengthenTitleText", 0},
+        {development, "btnHeroSkill", "heroSkill_mouse", "heroSkill_open_ani", nullptr, 20},
+    };
+    for (const auto& [row, button, cover, notice, badge, openLevel] : locks)
+        locks_.push_back(std::make_unique<LevelLock>(row, button, cover, notice, badge, openLevel));
+
+    for (const auto& badge : badges()) setBadge(badge.name, "0");
+    for (const auto& way : ways()) child(way.button).listen(stage::on::tap, this, &PanelHome::buttonTapped);
+    for (int slot = 0; slot < slots; ++slot)
+        lineup.child(numbered("slot", slot) + ".btn").listen(stage::on::tap, this, &PanelHome::slotTapped);
+    setHeroSkillEnabled(false);
+
+    for (const char* number : {"heroSlots.commanding.command_num", "heroSlots.fighting.fight_num"})
+        child<ShareNumber>(number).setStyle(ShareNumberConst::NUMBER_PIXELS_24);
+    setBattleArray(Constant::BATTLE_ARRAY_DEFAULT);
+    auto& first = child<DisableStyleSimpleButton>("barHeroDevelop.btnLevelup");
+    first.setNormalBtnStr("BtnBgYellow");
+    first.setNormalState();
+
+    // Fingers find the rows at the bottom; the lineup stands between them and the tent's far end.
+    for (const auto& [name, share] : {std::pair("heroSlots", 0.55),
+                                      {"battleArrayMc", 0.55},
+                                      {"shelf", 0.94},
+                                      {"barCards", 0.94},
+                                      {"barHeroDevelop", 0.94}}) {
+        const auto node = find(name);
+        if (node) groups_.push_back({node, node->y(), share});
+    }
+    drag_ = std::make_unique<LineupDrag>(*this, lineup);
+    addChild(clip_);
+    setMask(clip_);
+    setSize(designWidth, designHeight);
+}
+
+PanelHome::~PanelHome() = default;
+
+std::vector<std::string> PanelHome::events() {
+    std::vector<std::string> events{EVENT_HERO_SLOT, LineupDrag::EVENT_CARD_CLICKED,
+                                    LineupDrag::EVENT_EXCHANGE};
+    for (const auto& way : ways()) events.emplace_back(way.event);
+    return events;
+}
+
+void PanelHome::setSize(double width, double height) {
+    const double room = height - UiConstant::UI_TOP_HEIGHT - UiConstant::UI_BOTTOM_HEIGHT;
+    clip_->setSize(width, room);
+    clip_->setX((designWidth - width) / 2);
+    setPosition((width - designWidth) / 2, UiConstant::UI_TOP_HEIGHT);
+    for (const auto& group : groups_) group.node->setY(group.y + group.share * (height - designHeight));
+
+    // The edge of the war table lies where the buttons begin.
+    auto& backdrop = child("backdrop");
+    const double scale = std::max(width / designWidth, leastBackdrop);
+    backdrop.setScale(scale);
+    backdrop.setPosition(designWidth / 2 * (1 - scale), child("shelf").y() - tableEdge * scale);
+}
+
+void PanelHome::show() {
+    setVisible(true);
+}
+
+void PanelHome::hide() {
+    drag_->cancel();
+    setVisible(false);
+}
+
+// ---------------------------------------------------------------- what the player does
+
+void PanelHome::buttonTapped(stage::Event& event) {
+    for (const auto& way : ways()) {
+        if (&child(way.button) == event.current) return invokeCallback(DisplayEvent(way.event));
+    }
+}
+
+void PanelHome::slotTapped(stage::Event& event) {
+    for (int slot = 0; slot < slots; ++slot) {
+        if (event.current->parent() != &child(numbered("heroSlots.slot", slot))) continue;
+        HeroSlotEvent tapped(EVENT_HERO_SLOT);
+        tapped.pos = slot;
+        return invokeCallback(tapped);
+    }
+}
+
+// ---------------------------------------------------------------- the lineup
+
+void PanelHome::changeHero(const HeroUiData* hero, int slot) {
+    if (slot < 0 || slot >= slots) return Utility::debug(*this, "There is no slot " + std::to_string(slot));
+    auto& place = child(numbered("heroSlots.posCard", slot));
+    drag_->settle(slot);
+    place.removeChildren();
+    child(numbered("heroSlots.slot", slot) + ".btn").setVisible(!hero);
+    if (!hero) return;
+
+    auto card = stage::make<HomeCard>();
+    card->initByHeroUiData(*hero);
+    card->pos = slot;
+    card->setScale(cardScale);
+    drag_->watch(*card);
+    place.addChild(card);
+    place.setRotation(5 * (Constant::HERO_ROLE_LEADER - slot));
+}
+
+void PanelHome::setCommandingNumber(int used, int total) {
+    child<ShareNumber>("heroSlots.commanding.command_num")
+        .setNumber(std::to_string(used) + "/" + std::to_string(total));
+}
+
+void PanelHome::setFightingNumber(int number) {
+    child<ShareNumber>("heroSlots.fighting.fight_num").setNumber(number);
+}
+
+void PanelHome::setBattleArray(int formation) {
+    auto& holder = child("battleArrayMc");
+    holder.removeChildren();
+    holder.addChild(stage::World::current().get<stage::Symbols>().create(numbered("BattleArray", formation)));
+}
+
+// ---------------------------------------------------------------- badges and locks
+
+void PanelHome::setBadge(std::string_view name, const std::string& number) {
+    const auto badge = std::ranges::find(badges(), name, &Badge::name);
+    if (badge->lock != none && locks_[badge->lock]->isLocked()) return;
+    auto& row = child(badge->row);
+    auto& shown = row.child<ShareBtnNumber>(name);
+    const auto& button = row.child(badge->button);
+    shown.setNumber(number);
+    shown.setX(button.x() + (button.width() - shown.width()) / 2);
+}
+
+void PanelHome::lock(Lock button, bool open, int level) {
+    locks_[button]->setEnabled(open, level);
+}
+
+}  // namespace talvek

@@ -1,0 +1,183 @@
+#include <gmock/gmock.h>
+
+#include "stage/button.h"
+#include "talvek/home/home_module.h"
+#include "talvek/msg/hero.h"
+#include "talvek/ui/hero/hero_ui_data.h"
+#include "talvek/ui/home/home_events.h"
+#include "talvek/ui/home/panel_home.h"
+#include "talvek/ui/ui_constant.h"
+#include "talvek/user/user.h"
+#include "tests/support/shell_world.h"
+#include "tests/support/start_fixture.h"
+
+namespace talvek {
+namespace {
+
+using testing::HasSubstr;
+
+// ---------------------------------------------------------------- the practice player comes home
+
+struct HomeTest : tests::StartFixture {
+    HomeTest() { comeHome(); }
+
+    void comeHome() {
+        startToCover();
+        auto& driver = client->driver;
+        if (driver.sees("btn_login")) {
+            logIn("practice@example.com", "practice");
+        } else {  // the device knows the player by now
+            driver.step(500);
+            driver.tap(stage::Point{320, 300});
+        }
+        driver.waitFor("PanelHome");
+        client->driver.step(500);
+    }
+    stage::Point slot(int number) {
+        return client->driver.middleOf("PanelHome.heroSlots.slot" + std::to_string(number));
+    }
+    void carry(int from, int to) {
+        client->driver.press(slot(from));
+        client->driver.move(slot(to));
+        client->driver.step(50);
+    }
+    void drop(int to) {
+        client->driver.release(slot(to));
+        client->driver.step(300);
+    }
+    size_t cardsIn(int number) {
+        return HomeModule::instance()
+            .panel()
+            .child("heroSlots.posCard" + std::to_string(number))
+            .children()
+            .size();
+    }
+    std::vector<std::pair<int, int>> exchanges() {
+        std::vector<std::pair<int, int>> all;
+        for (const auto& message : client->server.received) {
+            if (const auto* one = dynamic_cast<const CHeroExChangeHero*>(message.get()))
+                all.emplace_back(one->pos, one->targetPos);
+        }
+        return all;
+    }
+    using Exchanges = std::vector<std::pair<int, int>>;
+};
+
+TEST_F(HomeTest, ShowsTheLineupAndWhatItIsWorth) {
+    const auto& player = User::instance();
+    EXPECT_THAT(
+        shown("PanelHome.heroSlots.commanding"),
+        HasSubstr(std::to_string(player.getInSlotCommanding()) + "/" + std::to_string(player.commanding())));
+    EXPECT_THAT(shown("PanelHome.heroSlots.fighting"),
+                HasSubstr(std::to_string(player.readFightingNumber())));
+    EXPECT_THAT(shown("PanelHome.barCards.EquipTitleText"),
+                HasSubstr(std::to_string(player.equips.size()) + "/"));
+    EXPECT_EQ((std::vector{cardsIn(0), cardsIn(1), cardsIn(2), cardsIn(3), cardsIn(4)}),
+              (std::vector<size_t>{1, 0, 1, 1, 0}));
+}
+
+TEST_F(HomeTest, ADraggedCardChangesPlacesForGood) {
+    const auto hero = User::instance().heroSlots[0];
+    const auto equipment = User::instance().equipSlots[0];
+    carry(0, 4);
+    EXPECT_TRUE(client->driver.sees("canExchange"));
+    drop(4);
+    EXPECT_EQ(exchanges(), (Exchanges{{0, 4}}));
+    EXPECT_EQ(User::instance().heroSlots[4], hero);
+    EXPECT_EQ(User::instance().equipSlots[4], equipment);
+    EXPECT_EQ(cardsIn(0), 0u);
+    EXPECT_EQ(cardsIn(4), 1u);
+    EXPECT_FALSE(client->driver.sees("canExchange"));
+
+    const std::string id = hero->id;
+    comeHome();
+    ASSERT_TRUE(User::instance().heroSlots[4]);
+    EXPECT_EQ(User::instance().heroSlots[4]->id, id);
+}
+
+TEST_F(HomeTest, TheLineupKeepsItsLeader) {
+    auto& place = HomeModule::instance().panel().child("heroSlots.posCard2");
+    const auto rest = place.position();
+    carry(2, 1);
+    EXPECT_TRUE(client->driver.sees("notExchange"));
+    drop(1);
+    EXPECT_EQ(exchanges(), Exchanges{});
+    EXPECT_EQ(place.position().x, rest.x);
+    EXPECT_EQ(cardsIn(2), 1u);
+}
+
+TEST_F(HomeTest, AnExchangeOutlivesALostConnection) {
+    carry(0, 1);
+    client->server.disconnectAll();
+    client->driver.step(50);
+    drop(1);
+    client->driver.until([&] { return cardsIn(1) == 1; }, "the card in its new place", 60'000);
+    client->driver.step(2000);
+    EXPECT_EQ(exchanges(), (Exchanges{{0, 1}}));
+    EXPECT_EQ(cardsIn(0), 0u);
+}
+
+// ---------------------------------------------------------------- the panel alone
+
+struct PanelHomeTest : testing::Test {
+    tests::ShellWorld shell;
+    std::vector<std::string> events;
+    PanelHome* panel = nullptr;
+
+    PanelHomeTest() {
+        for (const auto& event : PanelHome::events())
+            shell.ui.addCallback(event, {&shell.ui, event, [this](Message& message) {
+                                             events.push_back(message.id());
+                                             if (const auto* slot = dynamic_cast<HeroSlotEvent*>(&message))
+                                                 events.back() = "slot " + std::to_string(slot->pos);
+                                         }});
+        shell.ui.showPanel(UiConstant::PANEL_HOME);
+        panel = &shell.ui.getClientPanel<PanelHome>(UiConstant::PANEL_HOME);
+        shell.driver.step(50);
+    }
+};
+
+TEST_F(PanelHomeTest, BadgesShowWhatThereIsToCount) {
+    struct Case {
+        const char* text;
+        bool isShown;
+    };
+    for (const auto& [text, isShown] : {Case{"7", true}, {"0", false}, {"0/40", true}, {"many", false}}) {
+        panel->setCelebrationNumber(text);
+        EXPECT_EQ(panel->child("barHeroDevelop.CelebrationTitleText").visible(), isShown) << text;
+    }
+}
+
+TEST_F(PanelHomeTest, ALockedButtonTellsItsLevel) {
+    const auto& badge = panel->child("barCards.FragmentTitleText");
+    panel->setFragmentsEnabled(true);
+    panel->setFragmentNumber("3");
+    EXPECT_TRUE(badge.visible());
+    panel->setFragmentsEnabled(false, 12);
+    panel->setFragmentNumber("3");
+    EXPECT_FALSE(badge.visible());
+
+    auto& driver = shell.driver;
+    driver.press(driver.middleOf("btnFragments"));
+    driver.step(500);
+    EXPECT_THAT(driver.text("fragments_open_ani"), HasSubstr("12"));
+    driver.release(driver.middleOf("btnFragments"));
+    driver.step(4000);
+    EXPECT_TRUE(driver.sees("fragments_mouse"));
+    EXPECT_TRUE(events.empty());
+
+    panel->setFragmentsEnabled(true);
+    driver.tap("btnFragments");
+    EXPECT_EQ(events, std::vector<std::string>{"event_panel_home_fragment_clicked"});
+}
+
+TEST_F(PanelHomeTest, ATapOpensTheHeroOrTheEmptySlot) {
+    HeroUiData hero;
+    panel->changeHero(&hero, 1);
+    for (const int wrong : {-1, 5}) panel->changeHero(&hero, wrong);
+    for (const char* slot : {"slot1", "slot3"}) shell.driver.tap(shell.driver.middleOf(slot));
+    EXPECT_EQ(events, (std::vector<std::string>{"slot 1", "slot 3"}));
+}
+
+}  // namespace
+}  // namespace talvek
