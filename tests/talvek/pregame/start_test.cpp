@@ -199,7 +199,7 @@ TEST_F(StartTest, ANewPlayerChoosesANameAndAKingdom) {
     choose("Practice", "alliance_shu");  // somebody else has that name
     EXPECT_THAT(shown("PanelCommonConfirm"), HasSubstr("You can't create the role"));
     driver.tap("BtnConfirm");
-    driver.step(500);
+    driver.waitFor("txt_name");
     EXPECT_EQ(driver.text("txt_name"), "Practice");
     choose("Liu Mei", "alliance_wu");
     EXPECT_EQ(User::instance().nickname, "Liu Mei");
@@ -212,10 +212,8 @@ TEST_F(StartTest, EveryPaidPurchaseReachesTheServer) {
     sandbox::addPracticeDevice(folder / "purchases");
     logIn("practice@example.com", "practice");
     auto& driver = client->driver;
-    driver.until([] { return User::instance().nickname == "Practice"; }, "logged in");
-    client->server.received.clear();
+    driver.waitFor("PanelHome");  // there the shop is asked for what an earlier run has left open
     auto& shop = GameMain::instance().platformManager();
-    shop.panelHomeInitComplete();
     SInpourPPBillInfo bill;
     bill.billNo = "B17";
     bill.dataId = "p1";

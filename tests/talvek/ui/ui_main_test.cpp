@@ -29,7 +29,10 @@ struct TestPanel : DisplayBase {
     }
     void tapped() { invokeCallback(DisplayEvent("event_test_tapped")); }
     void setSize(double width, double height) override { size = {width, height}; }
-    void show() override { log += 's'; }
+    void show() override {
+        child("button").bringToFront();  // the layout of the panel it stands in for has other things to tap
+        log += 's';
+    }
     void hide() override { log += 'h'; }
 
     stage::Point size;
