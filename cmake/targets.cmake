@@ -2,8 +2,8 @@
 add_library(talvek_options INTERFACE)
 target_compile_options(talvek_options INTERFACE
   -Wall -Wextra -Wpedantic -Werror -Wno-missing-field-initializers -Wno-invalid-offsetof
-  # With full optimisation this compiler sees overflows inside std::string and std::vector that aren't there.
-  $<$<CONFIG:Release>:-Wno-restrict -Wno-stringop-overflow -Wno-stringop-overread>)
+  # With full optimisation this compiler sees faults inside the standard library that aren't there.
+  $<$<CONFIG:Release>:-Wno-restrict -Wno-stringop-overflow -Wno-stringop-overread -Wno-maybe-uninitialized>)
 target_include_directories(talvek_options INTERFACE ${PROJECT_SOURCE_DIR}/src)
 target_compile_definitions(talvek_options INTERFACE BOOST_ASIO_NO_DEPRECATED)
 if(TALVEK_SANITIZE)

@@ -177,6 +177,7 @@ void Driver::drag(Point from, Point to, double milliseconds) {
 
 void Driver::type(std::string_view path, const std::string& text) {
     tap(path);
+    stage_.keyPressed(SDLK_a, false, true);  // in place of what stands there
     stage_.textTyped(text);
     frame();
 }

@@ -48,7 +48,7 @@ class Driver : public Listener {
     void release(Point position);
     void drag(Point from, Point to, double milliseconds = 200);
     Point middleOf(std::string_view path) const;
-    void type(std::string_view path, const std::string& text);
+    void type(std::string_view path, const std::string& text);  // in place of what stands there
 
     // The visible tree below a node: names, kinds, places, texts.
     std::string tree(std::string_view path = {}, int depth = 100) const;
