@@ -117,6 +117,22 @@ TEST_F(TCPLinkTest, WhatIsSentWithoutAConnectionWaitsForTheNextOne) {
     EXPECT_THAT(ids, ElementsAre("1", "2", "3"));
 }
 
+// Else a player who is logged out by another device would come back by himself, and log that one out.
+TEST_F(TCPLinkTest, StaysClosedWhenAttemptsWereLeftOverFromAnEarlierReconnection) {
+    connect();
+    connections.back()->close();
+    pass(0);
+    link->sendMsg(Greeting());
+    link->sendMsg(Greeting());  // its attempt is due three seconds later
+    pass(17);
+    pass(0);
+    ASSERT_TRUE(link->isConnected());
+    link->disconnect();
+    pass(4000);
+    pass(0);
+    EXPECT_FALSE(link->isConnected());
+}
+
 TEST_F(TCPLinkTest, TriesThreeTimesAndThenAsks) {
     std::uint16_t closedPort = 0;
     {

@@ -90,6 +90,8 @@ void TCPLink::retry() {
 void TCPLink::onConnected() {
     Utility::debug(*this, "Socket connected.");
     received_.clear();
+    // An attempt that is still due would reopen a connection that is closed on purpose until then.
+    GlobalTimer::instance().removeAllCallback({this, &TCPLink::retry});
     reconnectCounter_ = 0;
     ++connectionNumber_;
     cbConnected();
