@@ -1,8 +1,10 @@
 #include "sandbox/device.h"
 #include "sandbox/session.h"
 #include "stage/browser.h"
+#include "stage/link_inbox.h"
 #include "talvek/core/data/amf_serializer.h"
 #include "talvek/core/util/properties.h"
+#include "talvek/friend/friends_module.h"
 #include "talvek/game/constant.h"
 #include "talvek/game/game_main.h"
 #include "talvek/game/net_message_helper.h"
@@ -116,6 +118,20 @@ TEST_F(StartTest, ADamagedDownloadLeavesTheInstalledData) {
     startToCover();
     EXPECT_TRUE(ProjectSettingManager::instance().guideDisable);
     EXPECT_EQ(stored("data_bin/Settings"), "damaged");
+}
+
+TEST_F(StartTest, AFriendsLinkReachesTheGameThatRuns) {
+    const auto inbox = folder / "links";
+    EXPECT_FALSE(stage::LinkInbox::handOver(inbox, "link")) << "nobody is there";
+    startToCover();
+    const stage::LinkInbox running(inbox);
+    const stage::LinkInbox second(inbox);
+    EXPECT_TRUE(stage::LinkInbox::handOver(inbox, "http://example.com/?Fenla_GamerTag=abc12&x=1"));
+    client->driver.step(50);
+    EXPECT_EQ(FriendsModule::instance().uriGamerTag, "ABC12");
+    EXPECT_TRUE(stage::LinkInbox::handOver(inbox, "http://example.com/?tag=def"));
+    client->driver.step(50);
+    EXPECT_EQ(FriendsModule::instance().uriGamerTag, "ABC12");
 }
 
 TEST_F(StartTest, LogsInAndComesBackWithWhatWasAsked) {
