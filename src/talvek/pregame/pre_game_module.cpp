@@ -5,6 +5,7 @@
 #include "stage/browser.h"
 #include "stage/clock.h"
 #include "stage/files.h"
+#include "stage/fonts.h"
 #include "stage/stage.h"
 #include "stage/world.h"
 #include "talvek/battle/res_initializer.h"
@@ -136,7 +137,14 @@ PanelCover& PreGameModule::cover() {
 
 // ---------------------------------------------------------------- from the logo to the cover
 
+// The first words of a typeface take several frames. Before the logo nobody sees that, on the cover he would.
+void warmUpFonts() {
+    const stage::TextFormat faces[] = {{.font = "text"}, {.font = "title"}, {.font = "number"}};
+    stage::World::current().get<stage::Fonts>().warmUp("Ag1\n\n", faces, 1);
+}
+
 void PreGameModule::onGameInit() {
+    warmUpFonts();
     UIMain::instance().showPanel(UiConstant::PANEL_LOGO);
     SoundManager::instance().play(SoundManager::MUSIC_LOGO);
     if (!Constant::run().DEVELOPMENT_MODE) return;
