@@ -146,7 +146,8 @@ void showSigns(Sheet& sheet) {
     thing.level = 40;
     thing.type = Constant::CARD_TYPE_EQUIP;
     for (const int32_t kind : {1, 2, 3}) {
-        thing.strengthenLv = thing.profession = kind;
+        thing.color = thing.strengthenLv = thing.profession = kind;
+        thing.amount = 1;
         thing.commonResID = thing.smallResID = "weapon0" + std::to_string(kind);
         sheet.place(thingCards(thing), "equipment");
     }
