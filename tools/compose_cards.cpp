@@ -257,13 +257,14 @@ class Composer {
 Recipe recipeOf(const Json& book, const Json& kind, const Json& card, const Json& quality) {
     Recipe recipe;
     recipe.take(kind);
-    for (const char* trait : {"kingdom", "mood", "build", "facing", "pose", "grip", "quality", "profession", "sex", "family"}) {
+    for (const char* trait :
+         {"kingdom", "mood", "build", "facing", "pose", "grip", "quality", "profession", "sex", "family"}) {
         const Json value = std::string(trait) == "quality" ? quality : card.value(trait, Json());
         if (!value.is_null())
             recipe.take(book.at(trait).at(value.is_string() ? value.get<std::string>() : value.dump()));
     }
-    if (kind.contains("over")) recipe.take(kind.at("over"));  // things wear no jewels, whatever their quality
     recipe.take(card);
+    if (kind.contains("over")) recipe.take(kind.at("over"));  // things wear no jewels, whatever their quality
     return recipe;
 }
 
