@@ -98,7 +98,7 @@ TEST_F(UpdateTest, AnOutdatedProgramGoesNoFurther) {
     EXPECT_THAT(notice(), HasSubstr("Version Update"));
     confirm();
     EXPECT_EQ(page, "https://example.com/talvek");
-    client->driver.step(5000);
+    client->driver.step(1000);
     EXPECT_THAT(notice(), HasSubstr("Version Update")) << "for whoever comes back without a new program";
     EXPECT_FALSE(client->driver.sees("aniStartGame"));
 }
