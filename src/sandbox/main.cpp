@@ -18,7 +18,8 @@ constexpr const char* usage =
     "        [--resources FOLDER] [--http-port N] [--slow MILLISECONDS] [--fail PATH]\n"
     "  The game server knows the rules from the game's FOLDER and keeps its players in a FILE.\n"
     "  The resource server offers updates from a FOLDER, \"resources\" in the game's if none is named.\n"
-    "  A backup with the same files listens one port further on.\n"
+    "  A backup with the same files listens one port further on. Whoever plays while a version is\n"
+    "  published is asked to log in again.\n"
     "Bad days of the resource server; its backup has none:\n"
     "  --slow  every file takes so long\n"
     "  --fail  files whose path begins so can't be had: \"versions/v2\", or \"\" for all\n";
@@ -69,6 +70,11 @@ Options read(const std::vector<std::string>& arguments) {
     return options;
 }
 
+std::filesystem::file_time_type lastChange(const std::filesystem::path& file) {
+    std::error_code missing;
+    return std::filesystem::last_write_time(file, missing);
+}
+
 void run(const Options& options) {
     stage::World world({options.game, options.game});
     const sandbox::GameServer server(options.port, options.players);
@@ -82,8 +88,13 @@ void run(const Options& options) {
     std::cout << "The game server listens on port " << server.port() << ", the resource server on port "
               << resources.port() << " and its backup on port " << backup.port() << "." << std::endl;
     auto& loop = world.get<stage::EventLoop>();
-    while (!isOver) {
-        if (!loop.poll()) std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    const auto versions = folder / "versions/version";
+    for (auto published = lastChange(versions); !isOver;) {
+        if (loop.poll()) continue;
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        const auto newest = lastChange(versions);
+        if (newest != published) server.askForNewLogins();
+        published = newest;
     }
 }
 
