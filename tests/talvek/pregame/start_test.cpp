@@ -172,14 +172,6 @@ TEST_F(StartTest, ANoticeOfTheServerLeadsBackToTheCover) {
 
 TEST_F(StartTest, ANewPlayerChoosesANameAndAKingdom) {
     startToCover();
-    auto account = std::make_shared<sandbox::Account>();
-    account->name = "newcomer@example.com";
-    CMsgLogin login;
-    login.account = account->name;
-    login.passwd = "secret";
-    login.encrypt();
-    account->setPassword(login.passwd);
-    client->server.accounts.all.push_back(account);
     logIn("newcomer@example.com", "secret");
 
     auto& driver = client->driver;
