@@ -47,7 +47,6 @@ struct StartFixture : testing::Test {
     const std::filesystem::path folder, game, resources, storage;
     stage::WorldSettings::Profile profile = stage::WorldSettings::Profile::desktop;
     std::shared_ptr<talvek::CredentialStore> secrets = std::make_shared<talvek::CredentialStore>();
-    stage::WorldSettings::Profile profile = stage::WorldSettings::Profile::desktop;
     std::unique_ptr<Client> client;
 };
 
