@@ -168,6 +168,7 @@ TEST_F(PregameScreensTest, ARegistrationNeedsTheSamePasswordTwice) {
     panel.child<stage::InputField>("mainMc.txt_comfirm_password").setText("secre");
     type("txt_comfirm_password", "t");
     ASSERT_TRUE(confirm.enabled());
+    EXPECT_EQ(driver.text("mainMc.txt_tips"), "");
     driver.tap("btn_confrim");
     EXPECT_EQ(told(), Events{PanelRegister::EVENT_PANEL_REGISTER_CONFIRM_CLICK});
     EXPECT_FALSE(confirm.enabled());

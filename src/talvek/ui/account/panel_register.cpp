@@ -39,9 +39,10 @@ std::string PanelRegister::text(const char* field) const {
 }
 
 void PanelRegister::onChange() {
-    child<stage::Button>("btn_confrim")
-        .setEnabled(UiUtility::checkEmail(text(email)) && text(password) == text(repeated) &&
-                    !UiUtility::isTooShort(text(password)));
+    const bool isRight = UiUtility::checkEmail(text(email)) && text(password) == text(repeated) &&
+                         !UiUtility::isTooShort(text(password));
+    child<stage::Button>("btn_confrim").setEnabled(isRight);
+    if (isRight) showMistakes();  // there are none any more
 }
 
 void PanelRegister::showMistakes() {
