@@ -82,12 +82,7 @@ void PanelCover::raise(const char* event) {
 }
 
 void PanelCover::show() {
-    isReady_ = false;
-    child("aniStartGame").setVisible(false);
-    child("account").setVisible(false);
-    child("loading").setVisible(false);
-    setBar(0);
-    child("ani_check").setVisible(true);
+    showChecking();
     for (const auto* name : animations) child<CoverAnimation>(name).repeat();
     setVisible(true);
 }
@@ -101,6 +96,15 @@ void PanelCover::hide() {
 
 void PanelCover::setVersion(const std::string& version) {
     child<stage::TextField>("version").setText(version);
+}
+
+void PanelCover::showChecking() {
+    isReady_ = false;
+    child("aniStartGame").setVisible(false);
+    child("account").setVisible(false);
+    child("loading").setVisible(false);
+    setBar(0);
+    child("ani_check").setVisible(true);
 }
 
 void PanelCover::showLoading() {
