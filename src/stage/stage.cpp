@@ -90,6 +90,7 @@ void Stage::open(const Window& window) {
         throw std::runtime_error(std::string("The window can't be drawn to: ") + SDL_GetError());
     window_ = {screen, screen->window};
     painter_ = std::make_unique<Painter>(std::shared_ptr<SDL_Renderer>(screen, screen->renderer));
+    SDL_StopTextInput();  // on from the start otherwise, with an input method's window above the game
     resized();
 }
 
