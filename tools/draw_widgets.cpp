@@ -3,8 +3,9 @@
 //     draw_widgets GAME-FOLDER picture.png               one sheet of them all
 //     draw_widgets GAME-FOLDER picture.png 1080 2340     a list between the bars, on a screen of that size
 #include <cstdlib>
-#include <functional>
 #include <iostream>
+
+#include "sheet.h"
 
 #include "stage/driver.h"
 #include "stage/image.h"
@@ -64,46 +65,6 @@ UIMainTopData player() {
     data.kingdom = 1;
     return data;
 }
-
-// Things beside each other, in rows, each on its own place.
-class Sheet {
-  public:
-    static constexpr double width = 1280;
-
-    template <class Kind = stage::Node>
-    void add(std::string_view symbol, const std::function<void(Kind&)>& state = {}) {
-        auto widget = symbols().create<Kind>(symbol);
-        if (state) state(*widget);
-        place(widget, std::string(symbol));
-    }
-
-    void place(const stage::NodePointer& widget, const std::string& caption) {
-        const stage::Rect bounds = widget->bounds();
-        auto words = stage::make<stage::TextField>();
-        words->setDefaultFormat({.size = 14});
-        words->setText(caption);
-        const double needed = std::max(bounds.width, words->width());
-        if (x_ > margin && x_ + needed > width) newRow();
-        words->setPosition(x_, y_);
-        widget->setPosition(widget->x() + x_ - bounds.x, widget->y() + y_ + 20 - bounds.y);
-        node->addChild(widget);
-        node->addChild(words);
-        x_ += needed + margin;
-        rowHeight_ = std::max(rowHeight_, bounds.height + 20);
-    }
-    void newRow() {
-        x_ = margin;
-        y_ += rowHeight_ + margin;
-        rowHeight_ = 0;
-    }
-    double height() const { return y_ + rowHeight_ + margin; }
-
-    const stage::NodePointer node = stage::make();
-
-  private:
-    static constexpr double margin = 16;
-    double x_ = margin, y_ = margin, rowHeight_ = 0;
-};
 
 void fill(Sheet& sheet) {
     using Button = DisableStyleSimpleButton;
@@ -249,9 +210,9 @@ int main(int count, char** words) {
             showScreen(driver, width, height);
             driver.savePicture(words[2]);
         } else {
-            open(int(Sheet::width), 2200);
-            stage::Driver driver(stage);
             Sheet sheet;
+            open(int(sheet.width), 2200);
+            stage::Driver driver(stage);
             fill(sheet);
             stage.ui()->addChild(sheet.node);
             driver.step(500);

@@ -1,6 +1,7 @@
 #include "talvek/shareCard/share_card_data.h"
 
 #include "talvek/core/res/res_manager.h"
+#include "talvek/core/util/utility.h"
 #include "talvek/game/constant.h"
 #include "talvek/ui/ui_constant.h"
 
@@ -43,7 +44,9 @@ ShareCardData::ImagePointer fetch(const auto& art, const std::string& id, bool i
     const auto path = [&](const std::string& name) {
         return art.folder + name + UiConstant::CARD_RES_POSTFIX;
     };
-    const std::string url = path(!id.empty() && pictures.checkRes(path(id)) ? id : art.fallback);
+    const bool isThere = !id.empty() && pictures.checkRes(path(id));
+    if (!isThere && !id.empty()) Utility::debugStatic("ShareCardData", "There is no picture " + path(id));
+    const std::string url = path(isThere ? id : art.fallback);
     auto image = pictures.getDisplayRes(url, shown);
     if (isUnloadRes) pictures.unloadRes(url);
     return image;

@@ -76,6 +76,17 @@ TEST_F(CardsTest, ALargeCardTellsWhenItsPictureIsThere) {
 
     card->initByUiData(armour);  // its picture is there already
     EXPECT_EQ(witness.times(), 2u);
+
+    // The first of two quick changes never shows.
+    ShareCardData other = armour;
+    for (const char* art : {"armour03", "armour04"}) {
+        other.commonResID = art;
+        card->initByUiData(other);
+    }
+    ui.driver.step(100);
+    EXPECT_EQ(witness.times(), 3u);
+    const auto shown = std::dynamic_pointer_cast<stage::Image>(card->child("cardPic").children()[0]);
+    EXPECT_EQ(shown->picture()->name(), "art_assets/cards/weapon/armour04.svg");
 }
 
 TEST_F(CardsTest, AHeroNobodyKnowsStillHasACard) {

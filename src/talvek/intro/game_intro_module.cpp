@@ -1,4 +1,4 @@
-#include "talvek/game/game_intro_module.h"
+#include "talvek/intro/game_intro_module.h"
 
 #include <map>
 

@@ -1,4 +1,4 @@
-#include "talvek/pregame/font_manager.h"
+#include "talvek/font/font_manager.h"
 
 #include "stage/clip_package.h"
 #include "stage/files.h"

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <algorithm>
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "stage/node.h"
+#include "stage/symbols.h"
+#include "stage/text_field.h"
+#include "stage/world.h"
+
+// What the tools draw to look at: things beside each other, in rows, each with its name above.
+class Sheet {
+  public:
+    explicit Sheet(double width = 1280) : width(width) {}
+
+    template <class Kind = stage::Node>
+    void add(std::string_view symbol, const std::function<void(Kind&)>& state = {}) {
+        auto widget = stage::World::current().get<stage::Symbols>().create<Kind>(symbol);
+        if (state) state(*widget);
+        place(widget, std::string(symbol));
+    }
+
+    void place(const stage::NodePointer& widget, const std::string& caption) {
+        const stage::Rect bounds = widget->bounds();
+        auto words = stage::make<stage::TextField>();
+        words->setDefaultFormat({.size = 14});
+        words->setText(caption);
+        const double needed = std::max(bounds.width, words->width());
+        if (x_ > margin && x_ + needed > width) newRow();
+        words->setPosition(x_, y_);
+        widget->setPosition(widget->x() + x_ - bounds.x, widget->y() + y_ + 20 - bounds.y);
+        node->addChild(widget);
+        node->addChild(words);
+        x_ += needed + margin;
+        rowHeight_ = std::max(rowHeight_, bounds.height + 20);
+    }
+    void newRow() {
+        x_ = margin;
+        y_ += rowHeight_ + margin;
+        rowHeight_ = 0;
+    }
+    double height() const { return y_ + rowHeight_ + margin; }
+
+    const double width;
+    const stage::NodePointer node = stage::make();
+
+  private:
+    static constexpr double margin = 16;
+    double x_ = margin, y_ = margin, rowHeight_ = 0;
+};
