@@ -136,7 +136,7 @@ void InputField::keepCaretInSight() {
     };
     Point scroll = scrolledBy();
     scroll.x = follow(scroll.x, caret.x, caret.x + caretWidth, box.width);
-    if (layout().width() + caretWidth <= box.width) scroll.x = 0;
+    scroll.x = std::min(scroll.x, std::max(layout().width() + caretWidth - box.width, 0.0));
     scroll.y =
         multiline() ? std::min(follow(scroll.y, caret.y, caret.bottom(), box.height), maximumScroll()) : 0;
     scrollTo(scroll);
