@@ -100,10 +100,10 @@ class Composer {
   private:
     // With a line, only the outlines of the shapes are drawn, in that line's colour and width.
     void drawLayer(xml_node svg, const Json& layer, const Json* line) {
-        const std::string name = layer.at("name"), joint = layer.value("joint", "");
+        const std::string name = layer.at("name");
         auto group = svg.append_child("g");
-        if (const auto place = recipe_->places.find(joint); place != recipe_->places.end())
-            group.append_attribute("transform") = place->second.c_str();
+        if (const auto place = placeOf(layer.value("joints", "")); !place.empty())
+            group.append_attribute("transform") = place.c_str();
         if (line) {
             const std::string colour = line->at("colour");
             group.append_attribute("fill") = colourOf(colour).c_str();
@@ -129,6 +129,17 @@ class Composer {
             }
         }
         if (!group.first_child()) svg.remove_child(group);
+    }
+
+    // Each joint moves what hangs on it, as an arm moves the hand.
+    std::string placeOf(const std::string& joints) const {
+        std::string all;
+        std::istringstream names(joints);
+        for (std::string name; names >> name;) {
+            const auto place = recipe_->places.find(name);
+            if (place != recipe_->places.end()) all += (all.empty() ? "" : " ") + place->second;
+        }
+        return all;
     }
 
     void copy(xml_node from, xml_node to) {
@@ -246,13 +257,14 @@ class Composer {
 Recipe recipeOf(const Json& book, const Json& kind, const Json& card, const Json& quality) {
     Recipe recipe;
     recipe.take(kind);
-    for (const char* trait : {"kingdom", "mood", "pose", "quality", "profession", "sex", "family"}) {
+    for (const char* trait :
+         {"kingdom", "mood", "build", "facing", "pose", "grip", "quality", "profession", "sex", "family"}) {
         const Json value = std::string(trait) == "quality" ? quality : card.value(trait, Json());
         if (!value.is_null())
             recipe.take(book.at(trait).at(value.is_string() ? value.get<std::string>() : value.dump()));
     }
-    if (kind.contains("over")) recipe.take(kind.at("over"));  // things wear no jewels, whatever their quality
     recipe.take(card);
+    if (kind.contains("over")) recipe.take(kind.at("over"));  // things wear no jewels, whatever their quality
     return recipe;
 }
 

@@ -16,7 +16,9 @@
 #include <nlohmann/json.hpp>
 
 #include "stage/driver.h"
+#include "stage/image.h"
 #include "stage/stage.h"
+#include "talvek/core/res/res_manager.h"
 #include "talvek/game/constant.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/card/share_card_large.h"
@@ -141,10 +143,18 @@ void showSigns(Sheet& sheet) {
     thing.level = 40;
     thing.type = Constant::CARD_TYPE_EQUIP;
     for (const int32_t kind : {1, 2, 3}) {
-        thing.strengthenLv = thing.profession = kind;
+        thing.color = thing.strengthenLv = thing.profession = kind;
+        thing.amount = 1;
         thing.commonResID = thing.smallResID = "weapon0" + std::to_string(kind);
         sheet.place(thingCards(thing), "equipment");
     }
+    thing.level = -1;
+    auto missing = stage::make<SharePropsCard>();
+    missing->initByUiData(thing, SharePropsCard::Amount::material);
+    auto mask = ResManager::instance().getDispResByClassName("ReadMask");
+    mask->setPosition(5, 5);
+    missing->setAutoMcPic(mask);
+    sheet.place(missing, "what the player lacks");
 }
 
 }  // namespace

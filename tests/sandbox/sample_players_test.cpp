@@ -87,9 +87,10 @@ TEST_F(SamplePlayersTest, ANewOneHasTwoCompanions) {
     logIn("new@example.com");
     EXPECT_EQ(describe(),
               "Newcomer, Commoner, level 1 with 0 of 60; energy 60 of 120; money 2000, cash 100, loyalty 0\n"
-              "Luo Kaiyan: hp 742, attack 70/23, armour 46/35, power 873, commanding 2\n"
+              "-\n"
               "Shen Beilu: hp 560, attack 94/27, armour 31/25, power 821, commanding 2\n"
-              "-\n-\n-\n"
+              "Luo Kaiyan: hp 742, attack 70/23, armour 46/35, power 873, commanding 2\n"
+              "-\n-\n"
               "power 1694, commanding 4 of 12\n");
 }
 

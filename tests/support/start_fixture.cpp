@@ -55,6 +55,7 @@ StartFixture::StartFixture()
       storage(folder / "storage") {
     fs::create_directories(folder);
     fs::copy(TALVEK_GAME, game, fs::copy_options::recursive | fs::copy_options::create_hard_links);
+    fs::remove(game / "swfs/announcement.clip");  // else every experienced player reads the news first
     install("versions/codeVersion", "googleplay_en=1.0.7\n1.0.5\n");
     install("versions/version", "v1\n");
     offer("versions/codeVersion", "googleplay_en=1.0.7\n");
@@ -86,7 +87,7 @@ std::vector<std::string> StartFixture::downloads() const {
 }
 
 StartFixture::Client::Client(const StartFixture& fixture)
-    : world({fixture.game, fixture.storage}),
+    : world({fixture.game, fixture.storage, fixture.profile}),
       stage([this]() -> stage::Stage& {
           keepDriver();
           world.get<stage::Clock>().step(0);

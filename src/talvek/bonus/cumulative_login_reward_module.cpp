@@ -2,6 +2,7 @@
 
 #include "stage/world.h"
 #include "talvek/core/util/not_built.h"
+#include "talvek/home/home_module.h"
 
 namespace talvek {
 
@@ -9,8 +10,14 @@ CumulativeLoginRewardModule& CumulativeLoginRewardModule::instance() {
     return stage::World::current().get<CumulativeLoginRewardModule>();
 }
 
-void CumulativeLoginRewardModule::showRewardPanel(Then) {
+void CumulativeLoginRewardModule::showRewardPanel(Then then) {
     notBuilt("CumulativeLoginRewardModule.showRewardPanel");
+    goHome(then);  // until there is a panel to close
+}
+
+void CumulativeLoginRewardModule::goHome(Then then) {
+    if (then == Then::homeWithGuide) HomeModule::instance().checkHomeGuide();
+    HomeModule::instance().showPanelHome(HomeModule::Guide::none);
 }
 
 }  // namespace talvek

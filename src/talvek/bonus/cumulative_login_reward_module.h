@@ -11,6 +11,9 @@ class CumulativeLoginRewardModule : public Module {
 
     enum class Then { home, homeWithGuide };  // when the player has seen them
     void showRewardPanel(Then then);
+
+  private:
+    void goHome(Then then);
 };
 
 }  // namespace talvek

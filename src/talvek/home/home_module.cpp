@@ -142,14 +142,13 @@ void HomeModule::showPanelHome(Guide guide, News news) {
 // The home screen follows when the player has read it.
 bool HomeModule::showAnnouncement() {
     _tagShowAnnouncement = false;
-    auto& ui = UIMain::instance();
     const auto& files = stage::World::current().get<stage::Files>();
-    const auto news = std::dynamic_pointer_cast<PanelSystemAnnouncement>(
-        ui.getClientPanel(UiConstant::PANEL_SYSTEM_ANNOUNCEMENT));
-    if (!news || !files.exists(announcementClip)) return false;
+    if (!files.exists(announcementClip)) return false;
+    auto& ui = UIMain::instance();
     ui.showPanel(UiConstant::PANEL_SYSTEM_ANNOUNCEMENT);
-    news->setAnnouncement(announcementClip);
-    if (files.exists(logoClip)) news->setLogoUrl(logoClip);
+    auto& news = ui.getClientPanel<PanelSystemAnnouncement>(UiConstant::PANEL_SYSTEM_ANNOUNCEMENT);
+    news.setAnnouncement(announcementClip);
+    if (files.exists(logoClip)) news.setLogoUrl(logoClip);
     return true;
 }
 

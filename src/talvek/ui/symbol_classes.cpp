@@ -42,6 +42,7 @@
 #include "talvek/ui/share/share_yellow_grid9.h"
 #include "talvek/ui/share/single_select_list_panel.h"
 #include "talvek/ui/share/ui_scroll_bar.h"
+#include "talvek/ui/system/panel_system_announcement.h"
 #include "talvek/ui/ui_main_bottom.h"
 #include "talvek/ui/ui_main_top.h"
 #include "talvek/ui/user/panel_create_user.h"
@@ -112,6 +113,7 @@ void addSymbolClasses(stage::Symbols& symbols) {
     symbols.addClass<PanelHome>("PanelHome");
     symbols.addClass<PanelCreateUser>("PanelCreateUser");
     symbols.addClass<PanelLoaderClip>("PanelLoaderClip");
+    symbols.addClass<PanelSystemAnnouncement>("PanelSystemAnnouncement");
 }
 
 }  // namespace talvek

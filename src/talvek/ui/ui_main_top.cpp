@@ -65,7 +65,7 @@ UIMainTop::UIMainTop() : DisplayBase("UIMainTop"), needMc_(find("needMc")) {
     nickname.setAlign(stage::TextAlign::right);
 
     auto& energyWord = child("energyTxt");
-    energyWord.setX(94 - energyWord.width());
+    energyWord.setX(86 - energyWord.width());
     needMc_->setAlpha(0);
     child("mouse_mc").listen(stage::on::tap, this, &UIMainTop::showExperienceDetails);
     child("cash_mouse_mc").listen(stage::on::tap, this, &UIMainTop::cashTapped);
@@ -162,11 +162,19 @@ void UIMainTop::drawKingdom(int alliance) {
     if (alliance == Constant::ALLIANCE_WEI) kingdom = "wei";
     if (alliance == Constant::ALLIANCE_WU) kingdom = "wu";
     if (alliance == Constant::ALLIANCE_HAN) kingdom = "han";
-    for (const auto& [holder, art] : {std::pair("kingdom_icon", "kingdom_icon_"), {"topbg", "topbg_"}}) {
-        child(holder).removeChildren();
-        if (const auto picture = ResManager::instance().getDispResByClassName(art + kingdom))
-            child(holder).addChild(picture);
-    }
+    const auto hang = [&](const char* holder, const char* art, double x, double scaleX) {
+        const auto picture = ResManager::instance().getDispResByClassName(art + kingdom);
+        if (!picture) return;
+        picture->setX(x);
+        picture->setScale(scaleX, 1);
+        child(holder).addChild(picture);
+    };
+    for (const char* holder : {"kingdom_icon", "topbg"}) child(holder).removeChildren();
+    hang("kingdom_icon", "kingdom_icon_", 0, 1);
+    // The silk goes on beside the bar, for wide screens.
+    hang("topbg", "topbg_", 1, -1);
+    hang("topbg", "topbg_", 639, 1);
+    hang("topbg", "topbg_", 0, 1);
 }
 
 // ---------------------------------------------------------------- details of the experience

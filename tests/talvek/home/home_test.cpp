@@ -1,3 +1,5 @@
+#include <filesystem>
+
 #include <gmock/gmock.h>
 
 #include "stage/button.h"
@@ -7,6 +9,7 @@
 #include "talvek/ui/home/home_events.h"
 #include "talvek/ui/home/panel_home.h"
 #include "talvek/ui/ui_constant.h"
+#include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
 #include "tests/support/shell_world.h"
 #include "tests/support/start_fixture.h"
@@ -15,6 +18,7 @@ namespace talvek {
 namespace {
 
 using testing::HasSubstr;
+namespace fs = std::filesystem;
 
 // ---------------------------------------------------------------- the practice player comes home
 
@@ -106,15 +110,85 @@ TEST_F(HomeTest, TheLineupKeepsItsLeader) {
     EXPECT_EQ(cardsIn(2), 1u);
 }
 
+TEST_F(HomeTest, ACardGoesBackWhenTheServerRefuses) {
+    const auto hero = User::instance().heroSlots[0];
+    auto& place = HomeModule::instance().panel().child("heroSlots.posCard0");
+    const auto rest = place.position();
+    client->server.sessions().front()->account->user->heroSlots[0].clear();  // it knows better
+    carry(0, 4);
+    EXPECT_NE(place.position().x, rest.x);
+    drop(4);
+    EXPECT_EQ(exchanges(), (Exchanges{{0, 4}}));
+    EXPECT_EQ(User::instance().heroSlots[0], hero);
+    EXPECT_EQ(place.position().x, rest.x);
+    EXPECT_EQ(std::pair(cardsIn(0), cardsIn(4)), std::pair(size_t(1), size_t(0)));
+}
+
 TEST_F(HomeTest, AnExchangeOutlivesALostConnection) {
+    auto& driver = client->driver;
     carry(0, 1);
     client->server.disconnectAll();
-    client->driver.step(50);
-    drop(1);
-    client->driver.until([&] { return cardsIn(1) == 1; }, "the card in its new place", 60'000);
-    client->driver.step(2000);
+    driver.step(50);
+    EXPECT_TRUE(driver.sees("canExchange"));
+    driver.release(slot(1));
+    EXPECT_TRUE(driver.sees("ConnectingAnimation"));
+    driver.until([&] { return cardsIn(1) == 1; }, "the card in its new place", 60'000);
+    driver.step(2000);
+    EXPECT_FALSE(driver.sees("ConnectingAnimation"));
     EXPECT_EQ(exchanges(), (Exchanges{{0, 1}}));
     EXPECT_EQ(cardsIn(0), 0u);
+}
+
+// ---------------------------------------------------------------- the news before it
+
+struct NewsTest : tests::StartFixture {
+    void comeIn() {
+        startToCover();
+        logIn("practice@example.com", "practice");
+        client->driver.until([] { return isShown(UiConstant::PANEL_HOME) || isShown(news); }, "either");
+        client->driver.step(500);
+    }
+    static bool isShown(const char* panel) { return UIMain::instance().currentPanel() == panel; }
+
+    static constexpr const char* news = UiConstant::PANEL_SYSTEM_ANNOUNCEMENT;
+    static constexpr const char* file = "swfs/announcement.clip";
+    static constexpr const char* picture = "<svg xmlns='http://www.w3.org/2000/svg' width='90' height='9'/>";
+};
+
+TEST_F(NewsTest, AreReadOnceBeforeThePlayerComesHome) {
+    fs::copy(fs::path(TALVEK_GAME) / file, game / file);
+    comeIn();
+    auto& driver = client->driver;
+    EXPECT_THAT(shown("PanelSystemAnnouncement.txtMc"), HasSubstr("News"));
+    EXPECT_FALSE(driver.sees("UIMainTop"));
+    driver.tap("PanelSystemAnnouncement.txtMc");
+    EXPECT_TRUE(isShown(news));
+    driver.tap("btn_confirm");
+    driver.step(500);
+    EXPECT_TRUE(isShown(UiConstant::PANEL_HOME));
+    EXPECT_TRUE(driver.sees("UIMainTop") && driver.sees("UIMainBottom"));
+    EXPECT_FALSE(driver.sees(news));
+
+    HomeModule::instance().showPanelHome(HomeModule::Guide::starts, HomeModule::News::shown);
+    EXPECT_TRUE(isShown(UiConstant::PANEL_HOME));
+}
+
+TEST_F(NewsTest, AreTriedOnce) {
+    comeIn();
+    EXPECT_TRUE(isShown(UiConstant::PANEL_HOME));
+    store(file, picture);
+    HomeModule::instance().showPanelHome(HomeModule::Guide::starts, HomeModule::News::shown);
+    EXPECT_TRUE(isShown(UiConstant::PANEL_HOME));
+}
+
+TEST_F(NewsTest, AreNotForBeginners) {
+    startToCover();
+    store(file, picture);
+    for (const int level : {9, 10}) {
+        User::instance().level = level;
+        HomeModule::instance().showPanelHome(HomeModule::Guide::none, HomeModule::News::shown);
+        EXPECT_EQ(isShown(news), level == 10);
+    }
 }
 
 // ---------------------------------------------------------------- the panel alone
@@ -169,6 +243,45 @@ TEST_F(PanelHomeTest, ALockedButtonTellsItsLevel) {
     panel->setFragmentsEnabled(true);
     driver.tap("btnFragments");
     EXPECT_EQ(events, std::vector<std::string>{"event_panel_home_fragment_clicked"});
+}
+
+// Wherever a finger rests on a card, and however it trembles.
+TEST_F(PanelHomeTest, ATapThatTremblesStaysATap) {
+    HeroUiData hero;
+    std::vector<std::string> expected;
+    for (int slot = 0; slot < 5; ++slot) {
+        panel->changeHero(&hero, slot);
+        shell.driver.step(20);
+        const auto middle = shell.driver.middleOf("slot" + std::to_string(slot));
+        for (const double aside : {-45, 0, 45}) {
+            shell.driver.press({middle.x + aside, middle.y});
+            shell.driver.move({middle.x + aside + 5, middle.y + 3});
+            shell.driver.move({middle.x + aside - 5, middle.y});
+            shell.driver.release({middle.x + aside, middle.y});
+            expected.push_back("slot " + std::to_string(slot));
+        }
+    }
+    EXPECT_EQ(events, expected);
+}
+
+TEST_F(PanelHomeTest, AHeldCardMayBeDrawnAnewButNotReplaced) {
+    auto& driver = shell.driver;
+    const auto& place = panel->child("heroSlots.posCard0");
+    const double rest = place.x();
+    HeroUiData hero;
+    hero.id = "wolf";
+    panel->changeHero(&hero, 0);
+    driver.step(20);
+    driver.press(driver.middleOf("slot0"));
+    driver.move(driver.middleOf("slot1"));
+    panel->changeHero(&hero, 0);
+    EXPECT_GT(place.x(), rest + 100);
+    hero.id = "owl";
+    panel->changeHero(&hero, 0);
+    EXPECT_EQ(place.x(), rest);
+    EXPECT_FALSE(driver.sees("canExchange"));
+    driver.release(driver.middleOf("slot1"));
+    EXPECT_TRUE(events.empty());
 }
 
 TEST_F(PanelHomeTest, ATapOpensTheHeroOrTheEmptySlot) {

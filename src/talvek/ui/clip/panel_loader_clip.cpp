@@ -1,9 +1,7 @@
 #include "talvek/ui/clip/panel_loader_clip.h"
 
 #include "stage/image.h"
-#include "talvek/core/clip/loader_clip.h"
-#include "talvek/core/display/control/scroll_panel.h"
-#include "talvek/ui/share/ui_scroll_bar.h"
+#include "talvek/ui/clip/clip_page.h"
 
 namespace talvek {
 
@@ -30,15 +28,7 @@ void PanelLoaderClip::setSize(double width, double height) {
 void PanelLoaderClip::setClipFile(const std::string& file) {
     auto& page = child("main_mc.txtMc");
     if (file.empty()) return page.removeChildren();
-    const auto content = LoaderClip::loaderUrl(file);
-    if (!content) return;
-    auto body = stage::make<DisplayBase>();
-    body->addChild(content);
-    body->ignoreTaps();
-    page.removeChildren();
-    page.addChild(stage::make<ScrollPanel>(body, stage::make<UIScrollBar>(), 585,
-                                           int(child("main_mc.bg").height()) - 20,
-                                           ScrollOptions{.isShowPageNumber = false}));
+    showClipPage(page, file, 585, int(child("main_mc.bg").height()) - 20);
 }
 
 }  // namespace talvek

@@ -36,8 +36,8 @@ size_t pointUnder(double x) {
 }  // namespace
 
 LineupDrag::LineupDrag(DisplayBase& panel, stage::Node& lineup)
-    : panel_(panel), lineup_(lineup), path_(ResManager::instance().getXMLRes(pathFile)) {
-    for (int slot = 0; slot < slots; ++slot) rests_[size_t(slot)] = place(slot).position();
+    : panel_(panel), lineup_(lineup), _dragXml(ResManager::instance().getXMLRes(pathFile)) {
+    for (int slot = 0; slot < slots; ++slot) _heroSlotPointAry[size_t(slot)] = place(slot).position();
     for (const auto& child : lineup_.children()) {
         if (child->name().starts_with("posCard")) order_.push_back(child);
     }
@@ -45,47 +45,53 @@ LineupDrag::LineupDrag(DisplayBase& panel, stage::Node& lineup)
     stageRoot().listen(stage::on::release, this, &LineupDrag::released);
 }
 
-void LineupDrag::watch(HomeCard& card) {
-    card.setChildrenTakeTaps(false);
-    card.listen(stage::on::press, this, &LineupDrag::pressed);
-    card.listen(stage::on::leave, this, &LineupDrag::left);
+void LineupDrag::cardChanged(int slot, HomeCard* card) {
+    if (card) {
+        card->setChildrenTakeTaps(false);
+        card->listen(stage::on::press, this, &LineupDrag::pressed);
+        card->listen(stage::on::leave, this, &LineupDrag::left);
+    }
+    if (slot != heldSlot_) return putBack(slot);
+    if (card && card->heroID == heldHero_) return lift(*card);
+    cancel();
 }
 
 // ---------------------------------------------------------------- the gesture
 
 void LineupDrag::pressed(stage::PointerEvent& event) {
-    const auto* card = dynamic_cast<HomeCard*>(event.current);
-    if (slot_ >= 0 || !card || !card->parent()) return;
-    slot_ = card->pos;
+    auto* card = dynamic_cast<HomeCard*>(event.current);
+    if (heldSlot_ >= 0 || !card || !card->parent()) return;
+    heldSlot_ = card->pos;
     finger_ = event.finger;
-    lifted_ = event.current->weak_from_this();
-    liftCard(true);
-    place(slot_).bringToFront();
+    heldHero_ = card->heroID;
+    lift(*card);
+    place(heldSlot_).bringToFront();
     stageRoot().listen(stage::on::move, this, &LineupDrag::moved);
 }
 
 void LineupDrag::left(stage::PointerEvent& event) {
-    if (event.finger == finger_) liftCard(false);
+    if (event.finger == finger_) lower();
 }
 
 void LineupDrag::moved(stage::PointerEvent& event) {
-    if (slot_ < 0 || event.finger != finger_ || !path_ || path_->keyframes.empty()) return;
+    if (heldSlot_ < 0 || event.finger != finger_ || !_dragXml || _dragXml->keyframes.empty()) return;
     const size_t point = pointUnder(panel_.toLocal(event.position).x);
-    const auto& pose = path_->keyframe(std::min(point, path_->keyframes.size() - 1));
-    auto& held = place(slot_);
+    const auto& pose = _dragXml->keyframe(std::min(point, _dragXml->keyframes.size() - 1));
+    auto& held = place(heldSlot_);
     held.setPosition(leftEnd + pose.x.value_or(0), pathTop + pose.y.value_or(0));
     if (pose.rotation) held.setRotation(*pose.rotation + pathTurn);
-    if (std::abs(held.x() - rests_[size_t(slot_)].x) >= dragBegins) isTap_ = false;
+    if (std::abs(held.x() - _heroSlotPointAry[size_t(heldSlot_)].x) >= dragBegins) _clickFlage = false;
 
     const int target = std::clamp(int(std::floor(held.x() / slotWidth)), 0, slots - 1);
-    if (target == std::exchange(target_, target)) return;
+    if (target == std::exchange(_dragTargetPos, target)) return;
+    held.setScale(frame(target).scaleX());  // as large as it would lie there
     showMarks();
 }
 
 void LineupDrag::released(stage::PointerEvent& event) {
-    if (slot_ < 0 || event.finger != finger_) return;
-    const int slot = slot_, target = target_;
-    if (isTap_) {
+    if (heldSlot_ < 0 || event.finger != finger_) return;
+    const int slot = heldSlot_, target = _dragTargetPos;
+    if (_clickFlage) {
         putBack(slot);
         end();
         HeroSlotEvent tapped(EVENT_CARD_CLICKED);
@@ -106,22 +112,17 @@ void LineupDrag::released(stage::PointerEvent& event) {
 
 void LineupDrag::end() {
     stageRoot().unlisten(stage::on::move, this, &LineupDrag::moved);
-    liftCard(false);
+    lower();
     hideMarks();
     for (const auto& place : order_) place->bringToFront();
-    slot_ = target_ = -1;
-    isTap_ = true;
+    heldSlot_ = _dragTargetPos = -1;
+    _clickFlage = true;
 }
 
 void LineupDrag::cancel() {
-    if (slot_ < 0) return;
-    putBack(slot_);
+    if (heldSlot_ < 0) return;
+    putBack(heldSlot_);
     end();
-}
-
-void LineupDrag::settle(int slot) {
-    if (slot == slot_) end();
-    putBack(slot);
 }
 
 // ---------------------------------------------------------------- places and marks
@@ -136,36 +137,44 @@ stage::Node& LineupDrag::frame(int slot) const {
 
 // The lineup is never without its leader.
 bool LineupDrag::mayDrop(int target) const {
-    return slot_ != Constant::HERO_ROLE_LEADER || !place(target).children().empty();
+    return heldSlot_ != Constant::HERO_ROLE_LEADER || !place(target).children().empty();
 }
 
 void LineupDrag::putBack(int slot) {
-    place(slot).setPosition(rests_[size_t(slot)].x, rests_[size_t(slot)].y);
+    place(slot).setPosition(_heroSlotPointAry[size_t(slot)].x, _heroSlotPointAry[size_t(slot)].y);
     place(slot).setRotation(frame(slot).rotation());
+    place(slot).setScale(frame(slot).scaleX());
 }
 
 void LineupDrag::showMarks() {
-    const bool may = mayDrop(target_);
+    const bool may = mayDrop(_dragTargetPos);
     lineup_.child("canExchange").setVisible(may);
     lineup_.child("notExchange").setVisible(!may);
     auto& mark = lineup_.child(may ? "canExchange" : "notExchange");
-    const auto& ground = frame(target_);
-    mark.setPosition(rests_[size_t(target_)].x, rests_[size_t(target_)].y);
+    const auto& ground = frame(_dragTargetPos);
+    mark.setPosition(_heroSlotPointAry[size_t(_dragTargetPos)].x,
+                     _heroSlotPointAry[size_t(_dragTargetPos)].y);
     mark.setRotation(ground.rotation());
     mark.setScale(ground.scaleX(), ground.scaleY());
+    mark.bringToFront();  // also of the card, which lies on it
 }
 
 void LineupDrag::hideMarks() {
     for (const char* mark : {"canExchange", "notExchange"}) lineup_.child(mark).setVisible(false);
 }
 
-void LineupDrag::liftCard(bool lifted) {
+void LineupDrag::lift(HomeCard& card) {
+    card.setPosition(card.x() + pressedShift, card.y() + pressedShift);
+    card.setAlpha(pressedAlpha);
+    lifted_ = card.weak_from_this();
+}
+
+void LineupDrag::lower() {
     const auto card = lifted_.lock();
     if (!card) return;
-    const double shift = lifted ? pressedShift : -pressedShift;
-    card->setPosition(card->x() + shift, card->y() + shift);
-    card->setAlpha(lifted ? pressedAlpha : 1);
-    if (!lifted) lifted_.reset();
+    card->setPosition(card->x() - pressedShift, card->y() - pressedShift);
+    card->setAlpha(1);
+    lifted_.reset();
 }
 
 }  // namespace talvek

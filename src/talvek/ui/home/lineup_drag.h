@@ -2,6 +2,8 @@
 
 #include <array>
 #include <memory>
+#include <string>
+#include <vector>
 
 #include "stage/node.h"
 #include "talvek/core/display/animation/motion.h"
@@ -24,10 +26,9 @@ class LineupDrag : public stage::Listener {
     // dropped. Where all of them stand now is where they rest.
     LineupDrag(DisplayBase& panel, stage::Node& lineup);
 
-    void watch(HomeCard& card);
-    // The card in this slot is about to change: the place goes back to where it rests, and a finger that
-    // holds it has lost it.
-    void settle(int slot);
+    // Another card lies in this slot, or none. The place goes back to where it rests, unless a finger holds
+    // that same hero: he may be drawn anew under it.
+    void cardChanged(int slot, HomeCard* card);
     void cancel();
 
   private:
@@ -43,20 +44,22 @@ class LineupDrag : public stage::Listener {
     bool mayDrop(int target) const;
     void showMarks();
     void hideMarks();
-    void liftCard(bool lifted);
+    void lift(HomeCard& card);
+    void lower();
     void putBack(int slot);
     void end();
 
     DisplayBase& panel_;
     stage::Node& lineup_;
-    std::array<stage::Point, slots> rests_;
-    std::vector<std::shared_ptr<stage::Node>> order_;  // of the places, from the back to the front
-    MotionPointer path_;
+    std::array<stage::Point, slots> _heroSlotPointAry;  // where each place rests
+    std::vector<std::shared_ptr<stage::Node>> order_;   // of the places, from the back to the front
+    MotionPointer _dragXml;
 
-    int slot_ = -1;  // whose card is held
-    int target_ = -1;
+    int heldSlot_ = -1;  // the slot whose card is held
+    int _dragTargetPos = -1;
     int finger_ = 0;
-    bool isTap_ = true;
+    bool _clickFlage = true;  // the press is still a tap
+    std::string heldHero_;
     std::weak_ptr<stage::Node> lifted_;  // the card while it shows that it is pressed
 };
 

@@ -26,8 +26,12 @@ constexpr const char* EVENT_BATTLE_ARRAY = "event_panel_home_change_battle_array
 
 constexpr double designWidth = 640, designHeight = 960;
 constexpr double cardScale = 0.465;
-constexpr double tableEdge = 867,
-                 leastBackdrop = 1.08;  // in the picture of the tent; how large it is at least
+// In the picture of the tent; and how large that is at least.
+constexpr double tableEdge = 867, leastBackdrop = 1.08;
+// A taller screen shows the map on the table: so much of the room that it has more, and no more than there
+// is.
+constexpr double tableShare = 0.5, tableDepth = 215;
+constexpr double underBars = 8;  // which are transparent at their edges
 constexpr int slots = Constant::BATTLE_SLOTS_AMOUNT;
 
 std::string numbered(const char* name, int number) {
@@ -117,9 +121,9 @@ PanelHome::PanelHome() : DisplayBase("PanelHome"), clip_(stage::make<stage::Box>
     // Fingers find the rows at the bottom; the lineup stands between them and the tent's far end.
     for (const auto& [name, share] : {std::pair("heroSlots", 0.55),
                                       {"battleArrayMc", 0.55},
-                                      {"shelf", 0.94},
-                                      {"barCards", 0.94},
-                                      {"barHeroDevelop", 0.94}}) {
+                                      {"shelf", 1.0},
+                                      {"barCards", 1.0},
+                                      {"barHeroDevelop", 1.0}}) {
         const auto node = find(name);
         if (node) groups_.push_back({node, node->y(), share});
     }
@@ -140,16 +144,17 @@ std::vector<std::string> PanelHome::events() {
 
 void PanelHome::setSize(double width, double height) {
     const double room = height - UiConstant::UI_TOP_HEIGHT - UiConstant::UI_BOTTOM_HEIGHT;
-    clip_->setSize(width, room);
-    clip_->setX((designWidth - width) / 2);
+    clip_->setSize(width, room + 2 * underBars);
+    clip_->setPosition((designWidth - width) / 2, -underBars);
     setPosition((width - designWidth) / 2, UiConstant::UI_TOP_HEIGHT);
-    for (const auto& group : groups_) group.node->setY(group.y + group.share * (height - designHeight));
+    const double spare = height - designHeight;
+    for (const auto& group : groups_) group.node->setY(group.y + group.share * spare);
 
-    // The edge of the war table lies where the buttons begin.
     auto& backdrop = child("backdrop");
     const double scale = std::max(width / designWidth, leastBackdrop);
+    const double table = child("shelf").y() - std::min(tableShare * spare, tableDepth);
     backdrop.setScale(scale);
-    backdrop.setPosition(designWidth / 2 * (1 - scale), child("shelf").y() - tableEdge * scale);
+    backdrop.setPosition(designWidth / 2 * (1 - scale), table - tableEdge * scale);
 }
 
 void PanelHome::show() {
@@ -183,18 +188,16 @@ void PanelHome::slotTapped(stage::Event& event) {
 void PanelHome::changeHero(const HeroUiData* hero, int slot) {
     if (slot < 0 || slot >= slots) return Utility::debug(*this, "There is no slot " + std::to_string(slot));
     auto& place = child(numbered("heroSlots.posCard", slot));
-    drag_->settle(slot);
     place.removeChildren();
     child(numbered("heroSlots.slot", slot) + ".btn").setVisible(!hero);
-    if (!hero) return;
+    if (!hero) return drag_->cardChanged(slot, nullptr);
 
     auto card = stage::make<HomeCard>();
     card->initByHeroUiData(*hero);
     card->pos = slot;
     card->setScale(cardScale);
-    drag_->watch(*card);
     place.addChild(card);
-    place.setRotation(5 * (Constant::HERO_ROLE_LEADER - slot));
+    drag_->cardChanged(slot, card.get());
 }
 
 void PanelHome::setCommandingNumber(int used, int total) {
