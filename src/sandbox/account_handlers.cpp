@@ -15,11 +15,16 @@ using namespace talvek;
 
 namespace {
 
-// A device that nobody has seen yet gets an account of its own.
+// Who comes for the first time, with an e-mail address or as a device, gets an account.
 SLoginResponse::Status findAccount(Session& session, const CMsgLogin& login) {
     auto& accounts = session.server.accounts;
     if (!login.account.empty()) {
         session.account = accounts.findByName(login.account);
+        if (!session.account && login.account.find('@') != std::string::npos) {
+            session.account = accounts.all.emplace_back(std::make_shared<Account>());
+            session.account->name = login.account;
+            session.account->setPassword(login.passwd);
+        }
         if (!session.account) return SLoginResponse::WRONG_ACCOUNT;
         return session.account->hasPassword(login.passwd) ? SLoginResponse::SUCCESS
                                                           : SLoginResponse::WRONG_PASSWD;

@@ -24,13 +24,8 @@ bool set(Session& session, const std::string& words) {
     return session.account->user->set(member, isNumber ? Value(number) : Value(value));
 }
 
-// "relogin" makes everybody log in again, as after a change of the design data.
 bool relogin(Session& session, const std::string&) {
-    for (const auto& other : session.server.sessions()) {
-        SForceReLogin message;
-        message.reason = SForceReLogin::REASON_TYPE_EDITOR_DATA_UPDATE;
-        other->send(message);
-    }
+    session.server.askForNewLogins();
     return true;
 }
 

@@ -53,6 +53,14 @@ void GameServer::kick(Session& session, std::int32_t code) {
     session.send(message);
 }
 
+void GameServer::askForNewLogins() const {
+    for (const auto& session : sessions_) {
+        talvek::SForceReLogin message;
+        message.reason = talvek::SForceReLogin::REASON_TYPE_EDITOR_DATA_UPDATE;
+        session->send(message);
+    }
+}
+
 void GameServer::disconnectAll() {
     for (const auto& session : std::vector(sessions_)) session->disconnect();
 }

@@ -30,6 +30,8 @@ class GameServer : public stage::EventLoop::Member, public stage::Listener {
 
     // Tells the player that the server ends the connection, which the client then does itself.
     void kick(Session& session, std::int32_t code);
+    // The design data has changed, so everybody has to fetch it and log in again.
+    void askForNewLogins() const;
 
     // For tests: what clients have sent, newest last, and numbers that get no answer.
     std::deque<std::shared_ptr<talvek::NetMessage>> received;

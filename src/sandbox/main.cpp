@@ -1,6 +1,9 @@
-#include <algorithm>
+// The practice servers as a program of their own: start it, then play against it.
+#include <charconv>
 #include <csignal>
+#include <filesystem>
 #include <iostream>
+#include <optional>
 #include <thread>
 
 #include "sandbox/game_server.h"
@@ -10,35 +13,89 @@
 
 namespace {
 
+constexpr const char* usage =
+    "sandbox [--game FOLDER] [--players FILE] [--port N]\n"
+    "        [--resources FOLDER] [--http-port N] [--slow MILLISECONDS] [--fail PATH]\n"
+    "  The game server knows the rules from the game's FOLDER and keeps its players in a FILE.\n"
+    "  The resource server offers updates from a FOLDER, \"resources\" in the game's if none is named.\n"
+    "  A backup with the same files listens one port further on. Whoever plays while a version is\n"
+    "  published is asked to log in again.\n"
+    "Bad days of the resource server; its backup has none:\n"
+    "  --slow  every file takes so long\n"
+    "  --fail  files whose path begins so can't be had: \"versions/v2\", or \"\" for all\n";
+
 volatile std::sig_atomic_t isOver = 0;
 
-// What follows a name such as "--port", or the value given here.
-std::string option(const std::vector<std::string>& arguments, std::string_view name, std::string otherwise) {
-    const auto found = std::ranges::find(arguments, name);
-    if (found == arguments.end() || found + 1 == arguments.end()) return otherwise;
-    return found[1];
+struct Options {
+    std::filesystem::path game = ".", players = "players.json";
+    std::optional<std::filesystem::path> resources;
+    std::uint16_t port = 7100, httpPort = 7180;
+    double slow = 0;
+    std::optional<std::string> fail;
+};
+
+template <class Number>
+Number number(std::string_view text) {
+    Number result = 0;
+    const auto end = text.data() + text.size();
+    const auto [rest, error] = std::from_chars(text.data(), end, result);
+    if (error != std::errc() || rest != end) throw std::invalid_argument("this is no fitting number");
+    return result;
 }
 
-std::uint16_t port(const std::vector<std::string>& arguments, std::string_view name, const char* otherwise) {
-    const int number = std::stoi(option(arguments, name, otherwise));
-    if (number < 0 || number > 65535) throw std::out_of_range("a port");
-    return static_cast<std::uint16_t>(number);
-}
-
-int run(const std::vector<std::string>& arguments) {
-    const std::filesystem::path game = option(arguments, "--game", ".");
-    stage::World world({game, game});
-    sandbox::GameServer server(port(arguments, "--port", "7100"),
-                               option(arguments, "--players", "players.json"));
-    sandbox::ResourceServer resources(option(arguments, "--resources", game / "resources"),
-                                      port(arguments, "--http-port", "7180"));
-    std::cout << "The game server listens on port " << server.port() << ", the resource server on port "
-              << resources.port() << "." << std::endl;
-    auto& loop = world.get<stage::EventLoop>();
-    while (!isOver) {
-        if (!loop.poll()) std::this_thread::sleep_for(std::chrono::milliseconds(2));
+Options read(const std::vector<std::string>& arguments) {
+    Options options;
+    for (std::size_t i = 0; i < arguments.size(); ++i) {
+        const std::string& name = arguments[i];
+        if (i + 1 == arguments.size()) throw std::invalid_argument(name + " stands alone");
+        const std::string& value = arguments[++i];
+        if (name == "--game") {
+            options.game = value;
+        } else if (name == "--players") {
+            options.players = value;
+        } else if (name == "--port") {
+            options.port = number<std::uint16_t>(value);
+        } else if (name == "--resources") {
+            options.resources = value;
+        } else if (name == "--http-port") {
+            options.httpPort = number<std::uint16_t>(value);
+        } else if (name == "--slow") {
+            options.slow = number<std::uint32_t>(value);
+        } else if (name == "--fail") {
+            options.fail = value;
+        } else {
+            throw std::invalid_argument("there is no option " + name);
+        }
     }
-    return 0;
+    return options;
+}
+
+std::filesystem::file_time_type lastChange(const std::filesystem::path& file) {
+    std::error_code missing;
+    return std::filesystem::last_write_time(file, missing);
+}
+
+void run(const Options& options) {
+    stage::World world({options.game, options.game});
+    const sandbox::GameServer server(options.port, options.players);
+
+    const auto folder = options.resources.value_or(options.game / "resources");
+    const sandbox::ResourceServer resources(folder, options.httpPort);
+    resources.day().delay = options.slow;
+    if (options.fail) resources.day().failing = {*options.fail};
+    const sandbox::ResourceServer backup(folder, static_cast<std::uint16_t>(resources.port() + 1));
+
+    std::cout << "The game server listens on port " << server.port() << ", the resource server on port "
+              << resources.port() << " and its backup on port " << backup.port() << "." << std::endl;
+    auto& loop = world.get<stage::EventLoop>();
+    const auto versions = folder / "versions/version";
+    for (auto published = lastChange(versions); !isOver;) {
+        if (loop.poll()) continue;
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        const auto newest = lastChange(versions);
+        if (newest != published) server.askForNewLogins();
+        published = newest;
+    }
 }
 
 }  // namespace
@@ -46,12 +103,18 @@ int run(const std::vector<std::string>& arguments) {
 int main(int count, char** arguments) {
     std::signal(SIGINT, [](int) { isOver = 1; });
     std::signal(SIGTERM, [](int) { isOver = 1; });
-    try {
-        return run({arguments + 1, arguments + count});
-    } catch (const std::exception& error) {
-        std::cerr
-            << "The practice server can't run: " << error.what() << "\n"
-            << "sandbox [--game FOLDER] [--port N] [--players FILE] [--resources FOLDER] [--http-port N]\n";
-        return 1;
+    const std::vector<std::string> words(arguments + 1, arguments + count);
+    if (words == std::vector<std::string>{"--help"}) {
+        std::cout << usage;
+        return 0;
     }
+    try {
+        run(read(words));
+        return 0;
+    } catch (const std::invalid_argument& error) {
+        std::cerr << "That isn't understood: " << error.what() << ".\n" << usage;
+    } catch (const std::exception& error) {
+        std::cerr << "The practice servers can't run: " << error.what() << "\n";
+    }
+    return 1;
 }

@@ -1,5 +1,6 @@
 #include "sandbox/resource_server.h"
 
+#include <algorithm>
 #include <charconv>
 
 #include <boost/asio/ip/tcp.hpp>
@@ -8,6 +9,7 @@
 #include <boost/beast/http.hpp>
 
 #include "stage/files.h"
+#include "stage/log.h"
 #include "stage/world.h"
 
 namespace sandbox {
@@ -53,18 +55,26 @@ class Visitor : public std::enable_shared_from_this<Visitor> {
         const bool isHead = request_.method() == http::verb::head;
         if (!isHead && request_.method() != http::verb::get) {
             answer_.result(http::status::method_not_allowed);
-        } else if (day_->failing.contains("") || day_->failing.contains(path())) {
+        } else if (isFailing()) {
             answer_.result(http::status::service_unavailable);
         } else if (auto file = files_->read(path())) {
             answer_.body() = std::move(*file);
         } else {
             answer_.result(http::status::not_found);
         }
+        stage::log(stage::LogLevel::info,
+                   "Sandbox: " + path() +
+                       (answer_.result() == http::status::ok ? " is given out" : " can't be had"));
         answer_.prepare_payload();
         if (isHead) answer_.body().clear();
         http::async_write(stream_, answer_, [self = shared_from_this()](error_code error, size_t) {
             if (!error && self->answer_.keep_alive()) self->read();
         });
+    }
+
+    bool isFailing() const {
+        const auto isMeant = [path = path()](const std::string& start) { return path.starts_with(start); };
+        return std::ranges::any_of(day_->failing, isMeant);
     }
 
     // Without the slash at its beginning and without a query; "%20" and the like are characters.

@@ -23,7 +23,7 @@ class ResourceServer {
     // To try out bad days, and to see what a client needs.
     struct Day {
         std::vector<std::string> asked;  // paths, oldest first
-        std::set<std::string> failing;   // paths that get an error; "" stands for all
+        std::set<std::string> failing;   // how the paths begin that get an error; "" is all of them
         double delay = 0;                // of each answer, in milliseconds of real time
     };
     Day& day() const;

@@ -208,6 +208,13 @@ bool Fonts::add(const std::string& name, std::span<const std::uint8_t> file) {
     return true;
 }
 
+bool Fonts::canDraw(const std::string& characters, const TextFormat& format) {
+    const std::unique_ptr<PangoLayout, Engine::Release> layout(pango_layout_new(context()));
+    pango_layout_set_font_description(layout.get(), describe(format));
+    pango_layout_set_text(layout.get(), characters.data(), static_cast<int>(characters.size()));
+    return pango_layout_get_unknown_glyphs_count(layout.get()) == 0;
+}
+
 void Fonts::warmUp(const std::string& characters, std::span<const TextFormat> formats, double scale) {
     for (const TextFormat& format : formats) {
         TextLayout({characters, {}}, format, {.width = 600, .wrap = TextWrap::atWidth}).draw(scale);

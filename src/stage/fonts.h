@@ -31,6 +31,9 @@ class Fonts {
     // From now on the name draws with this font file. False, and nothing changes, when it isn't one.
     bool add(const std::string& name, std::span<const std::uint8_t> file);
 
+    // Whether there is a shape for every character; otherwise its code stands in a box.
+    bool canDraw(const std::string& characters, const TextFormat& format);
+
     // Draws the characters once, so that the first screen that shows them need not wait for their shapes.
     void warmUp(const std::string& characters, std::span<const TextFormat> formats, double scale);
 

@@ -87,7 +87,7 @@ std::vector<std::string> StartFixture::downloads() const {
 }
 
 StartFixture::Client::Client(const StartFixture& fixture)
-    : world({fixture.game, fixture.storage}),
+    : world({fixture.game, fixture.storage, fixture.profile}),
       stage([this]() -> stage::Stage& {
           keepDriver();
           world.get<stage::Clock>().step(0);

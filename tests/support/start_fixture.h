@@ -46,6 +46,7 @@ struct StartFixture : testing::Test {
 
     const std::filesystem::path folder, game, resources, storage;
     std::shared_ptr<talvek::CredentialStore> secrets = std::make_shared<talvek::CredentialStore>();
+    stage::WorldSettings::Profile profile = stage::WorldSettings::Profile::desktop;
     std::unique_ptr<Client> client;
 };
 

@@ -5,7 +5,6 @@
 #include "stage/fonts.h"
 #include "stage/http.h"
 #include "stage/log.h"
-#include "stage/text_field.h"
 #include "stage/world.h"
 #include "talvek/core/res/bin_batch_loader.h"
 #include "talvek/core/util/utility.h"
@@ -33,16 +32,9 @@ FontManager& FontManager::instance() {
     return stage::World::current().get<FontManager>();
 }
 
-// A character that the device can't draw takes hardly any room.
 bool FontManager::isChineseBlank() const {
     if (!Utility::isAndroid()) return false;
-    stage::TextField probe;
-    stage::TextFormat format;
-    format.font = FONT_NAME;
-    format.size = 60;
-    probe.setFormat(format);
-    probe.setText("\u6D4B");
-    return probe.textWidth() < 30;
+    return !stage::World::current().get<stage::Fonts>().canDraw("\u6D4B", {.font = FONT_NAME, .size = 60});
 }
 
 void FontManager::preloadFontClip() {

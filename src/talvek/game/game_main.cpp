@@ -13,6 +13,7 @@
 #include "talvek/game/message_routes.h"
 #include "talvek/game/modules.h"
 #include "talvek/platform/google_play_platform_manager.h"
+#include "talvek/pregame/initial_update_checker.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
@@ -88,12 +89,14 @@ void GameMain::initGame() {
     registerUICallback();
 }
 
-// A downloaded file that is damaged must not keep the game from starting, again and again: the installed one
-// serves in its place.
+// A downloaded file that is damaged must not keep the game from starting, again and again: it is given up,
+// and the installed one serves in its place.
 void GameMain::loadDesignData() {
-    const auto list = Files().readText(std::string(dataFolder) + "list.txt");
+    const std::string listPath = std::string(dataFolder) + "list.txt";
+    const auto list = Files().readText(listPath);
     if (!list) return Utility::debug(*this, "There is no list of design data.");
     auto& errors = stage::World::current().get<stage::Errors>();
+    auto& updater = InitialUpdateChecker::instance();
     std::string unusable;
     for (const auto& name : Utility::resolveResList(*list)) {
         const std::string path = dataFolder + name;
@@ -105,11 +108,16 @@ void GameMain::loadDesignData() {
             } catch (const std::exception& error) {
                 isDamaged = true;
                 errors.report(path + ": " + error.what());
+                if (folder == Files::Folder::storage) updater.discard(path);
             }
         }
         if (isLoaded) continue;
         Utility::debug(*this, "There is no usable file " + path);
-        if (isDamaged) unusable = path;
+        if (isDamaged) {
+            unusable = path;
+        } else if (Files().exists(listPath, Files::Folder::storage)) {
+            updater.discard(listPath);  // it names what nobody has
+        }
     }
     if (unusable.empty()) return;
     const auto& texts = StringTable::inst();

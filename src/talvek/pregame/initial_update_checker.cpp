@@ -88,7 +88,8 @@ void InitialUpdateChecker::onFailure(const std::string& reason) {
         reRequests_ = 0;
         return requestLater();
     }
-    giveUp(reason);
+    nextBackup_ = 0;  // all are out of reach, so it isn't their fault
+    giveUp(UpdateProblem::connection, reason);
 }
 
 void InitialUpdateChecker::requestLater() {
@@ -98,9 +99,9 @@ void InitialUpdateChecker::requestLater() {
                                                  GlobalTimer::Repeat::once);
 }
 
-void InitialUpdateChecker::giveUp(const std::string& reason) {
+void InitialUpdateChecker::giveUp(UpdateProblem problem, const std::string& reason) {
     batch_.reset();
-    cbError(reason);
+    cbError(problem, reason);
 }
 
 // ---------------------------------------------------------------- the program
@@ -128,13 +129,22 @@ bool InitialUpdateChecker::newCodeVersion(const stage::Bytes& file) {
 
 void InitialUpdateChecker::checkGameUpdate(const std::string& urlBase) {
     backups_.clear();
+    isDamaged_ = false;
     const auto local = Files().readText(versionPath(versionList));
     if (local) localVersions_ = Utility::resolveResList(*local);
     start(urlBase, versionList, {this, &InitialUpdateChecker::onVersionList});
 }
 
+void InitialUpdateChecker::discard(const std::string& path) {
+    Files().remove(path);
+    Files().remove(versionPath(versionList));
+    localVersions_.clear();
+    isDamaged_ = true;
+}
+
 void InitialUpdateChecker::onVersionList(const stage::Bytes& file) {
-    if (!store(versionPath(newVersionList), file)) return;
+    serverList_ = file;
+    Files().write(versionPath(newVersionList), file);
     const Lines server = linesOf(file);
     if (!server.empty()) serverVersionId_ = Constant::run().VERSION_ID = server.back();
 
@@ -199,15 +209,17 @@ bool InitialUpdateChecker::store(const std::string& path, const stage::Bytes& by
     if (status == FileStatus::refused) {
         stage::log(stage::LogLevel::warning, "The server's file can't have this path: " + path);
     } else if (status != FileStatus::done) {
-        giveUp("The file can't be stored: " + path);
+        giveUp(UpdateProblem::storage, "The file can't be stored: " + path);
         return false;
     }
     return true;
 }
 
+// Without room for the list, the next start downloads the same again.
 void InitialUpdateChecker::finish() {
-    const auto list = Files().read(versionPath(newVersionList), Files::Folder::storage);
-    if (list && !store(versionPath(versionList), *list)) return;
+    if (Files().write(versionPath(versionList), serverList_) != FileStatus::done) {
+        stage::log(stage::LogLevel::warning, "The new version can't be noted.");
+    }
     cbPercent(100);
 }
 

@@ -12,6 +12,11 @@ namespace talvek {
 
 class BinBatchLoader;
 
+enum class UpdateProblem {
+    connection,  // no server answers
+    storage,     // the device has no room
+};
+
 // Keeps the installed game in step with the resource server before anybody logs in: is the program itself too
 // old, and which files have changed since the last visit? Downloads go to the storage folder, where they
 // stand in for installed files of the same path. The pre-game flow starts it and shows how far it is.
@@ -28,7 +33,7 @@ class InitialUpdateChecker : public stage::Listener {
     stage::Callback<void(const std::string& note)> cbInfo;
     stage::Callback<void(int percent)> cbPercent;  // 100 once, when all is done
     stage::Callback<void()> cbCheckFinished;       // there is something to download
-    stage::Callback<void(const std::string& reason)> cbError;
+    stage::Callback<void(UpdateProblem problem, const std::string& reason)> cbError;
 
     // Fetches the code version. When a server doesn't answer, the backups are asked in their order.
     using Loaded = stage::Callback<void(const stage::Bytes& file)>;
@@ -39,6 +44,11 @@ class InitialUpdateChecker : public stage::Listener {
 
     // Downloads what has changed. A check that is still going on ends.
     void checkGameUpdate(const std::string& urlBase);
+
+    // A downloaded file turned out to be damaged. It goes, and the next check downloads everything again that
+    // has come since the installation.
+    void discard(const std::string& path);
+    bool isDamaged() const { return isDamaged_; }
 
     const std::string& urlBase() const { return urlBase_; }  // ends in "/"; may have become a backup
     const std::string& serverVersionId() const { return serverVersionId_; }
@@ -51,7 +61,7 @@ class InitialUpdateChecker : public stage::Listener {
     void onAnswer(stage::HttpAnswer& answer);
     void onFailure(const std::string& reason);
     void requestLater();
-    void giveUp(const std::string& reason);
+    void giveUp(UpdateProblem problem, const std::string& reason);
 
     void readInstalledCodeVersion();
     void onVersionList(const stage::Bytes& file);
@@ -73,6 +83,8 @@ class InitialUpdateChecker : public stage::Listener {
     GlobalTimer::Id retry_ = 0;
 
     Lines codeVersion_, localVersions_;
+    bool isDamaged_ = false;
+    stage::Bytes serverList_;  // of versions, as it came
     std::string serverVersionId_ = "UNKNOWN";
     Lines wantedVersions_;
     std::unique_ptr<BinBatchLoader> batch_;

@@ -203,19 +203,25 @@ void PreGameModule::onCodeVersion(const stage::Bytes& file) {
     if (!updater.newCodeVersion(file)) return checkPlatformDataVersion();
 
     clearCache();
+    showOutdated();
+}
+
+void PreGameModule::showOutdated() {
     auto notice = dialog(StringTable::PLATFORM_MSG_TITLE_NEW_VERSION, StringTable::PLATFORM_MSG_NEW_VERSION);
     notice.yesCallBack = {this, &PreGameModule::openUpdatePage};
     ConfirmModule::instance().showConfirmPanel(notice);
 }
 
+// Whoever comes back from there without a new program still needs one.
 void PreGameModule::openUpdatePage() {
+    showOutdated();
     const auto cdn = ServerManager::instance().cdn;
     const std::string page = cdn ? cdn->updateUrl() : "";
     if (!page.empty()) stage::World::current().get<stage::Browser>().open(page);
 }
 
 // No resource server answers. The player may try again as soon as the network is back.
-void PreGameModule::onCodeVersionFailed(const std::string& reason) {
+void PreGameModule::onCodeVersionFailed(UpdateProblem, const std::string& reason) {
     stage::log(stage::LogLevel::error, "code version check fail! " + reason);
     auto notice = dialog(StringTable::GAME_ERROR_TITLE_DISCONNECT, StringTable::GAME_ERROR_MSG_DISCONNECT);
     notice.yesCallBack = {this, &PreGameModule::checkCodeVersion};
@@ -228,6 +234,7 @@ void PreGameModule::checkPlatformDataVersion() {
 
 void PreGameModule::checkUpdate(const std::string& cdnUrl) {
     showPanelCoverAndHideLogin_LogoutBtn();
+    cover().showChecking();
     auto& updater = InitialUpdateChecker::instance();
     updater.cbError = {this, &PreGameModule::onUpdateFailed};
     updater.checkGameUpdate(cdnUrl);
@@ -249,6 +256,8 @@ void PreGameModule::onPercent(int percent) {
 void PreGameModule::setLoadingPercent(int percent) {
     cover().setLoadingPercent(percent);
     if (percent < 100) return;
+    // When downloading again doesn't help, the installed files have to do.
+    if (InitialUpdateChecker::instance().isDamaged() && !isRepaired_) return repair();
 
     const auto& servers = ServerManager::instance();
     const auto newest = servers.readNewServer();
@@ -261,15 +270,28 @@ void PreGameModule::setLoadingPercent(int percent) {
     platform().showPlatformLoginView();
 }
 
-void PreGameModule::onUpdateFailed(const std::string& reason) {
+void PreGameModule::onUpdateFailed(UpdateProblem problem, const std::string& reason) {
     stage::log(stage::LogLevel::error, "The update has failed. " + reason);
-    auto notice = dialog(StringTable::GAME_ERROR_TITLE_DISCONNECT, StringTable::GAME_ERROR_MSG_DISCONNECT);
+    auto notice =
+        problem == UpdateProblem::storage
+            ? dialog(StringTable::GAME_ERROR_TITLE_STORAGE, StringTable::GAME_ERROR_MSG_STORAGE)
+            : dialog(StringTable::GAME_ERROR_TITLE_DISCONNECT, StringTable::GAME_ERROR_MSG_DISCONNECT);
     notice.yesCallBack = {this, &PreGameModule::updateAgain};
     ConfirmModule::instance().showConfirmPanel(notice);
 }
 
+// From the server that has answered, which may be a backup.
 void PreGameModule::updateAgain() {
-    InitialUpdateChecker::instance().checkGameUpdate(GameMain::instance().serverInfo().cdnURL);
+    const auto& current = ServerManager::instance().currentCdnUrl;
+    InitialUpdateChecker::instance().checkGameUpdate(
+        current.empty() ? GameMain::instance().serverInfo().cdnURL : current);
+}
+
+void PreGameModule::repair() {
+    isRepaired_ = true;
+    ConfirmModule::instance().showFastConfirmPanel(
+        StringTable::inst().getStr(StringTable::GAME_MSG_FILES_DAMAGED));
+    checkPlatformDataVersion();
 }
 
 void PreGameModule::onLoadingFinished() {

@@ -9,6 +9,7 @@
 namespace talvek {
 
 class PanelCover;
+enum class UpdateProblem;
 struct AccountRegisterEvent;
 struct LoginEvent;
 struct SelectServerEvent;
@@ -52,13 +53,15 @@ class PreGameModule : public Module {
     void clearCache();
     void readServerList();
     void onCodeVersion(const stage::Bytes& file);
-    void onCodeVersionFailed(const std::string& reason);
+    void onCodeVersionFailed(UpdateProblem problem, const std::string& reason);
+    void showOutdated();
     void openUpdatePage();
     void onPercent(int percent);
     void setLoadingPercent(int percent);
     void onDownloading();
-    void onUpdateFailed(const std::string& reason);
+    void onUpdateFailed(UpdateProblem problem, const std::string& reason);
     void updateAgain();
+    void repair();
 
     // Servers and accounts
     void showServerList();
@@ -78,6 +81,7 @@ class PreGameModule : public Module {
 
     std::vector<std::string> events_;
     std::string lastLoginServerId_;
+    bool isRepaired_ = false;
     double lastLoginInputCommitTime_ = 0, lastRegistCommitTime_ = 0;
     double fpsStartTime_ = 0;
     int fpsTotalAmount_ = 0;

@@ -1,6 +1,5 @@
 #include "sandbox/device.h"
 #include "sandbox/session.h"
-#include "stage/browser.h"
 #include "talvek/core/data/amf_serializer.h"
 #include "talvek/core/util/properties.h"
 #include "talvek/game/constant.h"
@@ -39,25 +38,6 @@ TEST_F(StartTest, LeadsFromTheLogoToTheNewestServer) {
     EXPECT_THAT(downloads(), ElementsAre("versions/codeVersion", "versions/version"));
 }
 
-TEST_F(StartTest, FetchesOnlyWhatHasChanged) {
-    startToCover();
-    offer("versions/version", "v1\nv2\n");
-    offer("versions/v2", "# new words\r\ntext/new.json\r\nclips/new.clip\r\n../outside\ntalvek_properties\n");
-    offer("text/new.json", "{}");
-    offer("clips/new.clip", "clip");
-    offer("talvek_properties", "harm");
-    startToCover();
-    EXPECT_THAT(downloads(), ElementsAre("clips/new.clip", "text/new.json", "versions/codeVersion",
-                                         "versions/v2", "versions/version"));
-    EXPECT_EQ(stored("text/new.json"), "{}");
-    EXPECT_FALSE(std::filesystem::exists(folder / "outside"));
-    EXPECT_NE(stored("talvek_properties"), "harm");
-
-    startToCover();
-    EXPECT_THAT(downloads(), ElementsAre("versions/codeVersion", "versions/version"));
-    EXPECT_EQ(stored("clips/new.clip"), "clip") << "downloads stay as long as the program is the same";
-}
-
 TEST_F(StartTest, RemembersTheServerThatWasChosen) {
     startToCover();
     auto& driver = client->driver;
@@ -69,53 +49,6 @@ TEST_F(StartTest, RemembersTheServerThatWasChosen) {
     EXPECT_EQ(shown("PanelCover.serverName"), "Server good");
     startToCover();
     EXPECT_EQ(shown("PanelCover.serverName"), "Server good");
-}
-
-TEST_F(StartTest, AnOutdatedProgramGoesNoFurther) {
-    offer("versions/codeVersion", "googleplay_en=1.0.10\n");
-    start();
-    std::string page;
-    client->world.get<stage::Browser>().opener = [&](const std::string& address) {
-        page = address;
-        return true;
-    };
-    client->driver.waitFor("PanelCommonConfirm");
-    client->driver.step(500);
-    EXPECT_THAT(shown("PanelCommonConfirm"), HasSubstr("Version Update"));
-    client->driver.tap("BtnConfirm");
-    EXPECT_EQ(page, "https://example.com/talvek");
-    client->driver.step(5000);
-    EXPECT_FALSE(client->driver.sees("aniStartGame"));
-}
-
-TEST_F(StartTest, TellsThatTheUpdateFailedAndTriesAgain) {
-    offer("versions/version", "v1\nv2\n");
-    offer("versions/v2", "text/new.json\n");
-    offer("text/new.json", "{}");
-    start();
-    client->resources.day().failing = {"text/new.json"};
-    auto& driver = client->driver;
-    driver.until([&] { return driver.sees("PanelCommonConfirm"); }, "a dialog", 60'000);
-    driver.step(500);
-    EXPECT_THAT(shown("PanelCommonConfirm"), HasSubstr("Unstable network!"));
-    EXPECT_EQ(stored("versions/version"), "") << "the old version counts";
-    client->resources.day().failing.clear();
-    driver.tap("BtnConfirm");
-    driver.waitFor("aniStartGame");
-    EXPECT_EQ(stored("text/new.json"), "{}");
-}
-
-TEST_F(StartTest, ADamagedDownloadLeavesTheInstalledData) {
-    ProjectSettingManager settings;
-    settings.guideDisable = true;
-    const auto bytes = AMFSerializer::serialize(settings);
-    install("data_bin/list.txt", "Settings\r\nMissing\n");
-    install("data_bin/Settings", {reinterpret_cast<const char*>(bytes.data()), bytes.size()});
-    startToCover();
-    store("data_bin/Settings", "damaged");
-    startToCover();
-    EXPECT_TRUE(ProjectSettingManager::instance().guideDisable);
-    EXPECT_EQ(stored("data_bin/Settings"), "damaged");
 }
 
 TEST_F(StartTest, LogsInAndComesBackWithWhatWasAsked) {
@@ -172,14 +105,6 @@ TEST_F(StartTest, ANoticeOfTheServerLeadsBackToTheCover) {
 
 TEST_F(StartTest, ANewPlayerChoosesANameAndAKingdom) {
     startToCover();
-    auto account = std::make_shared<sandbox::Account>();
-    account->name = "newcomer@example.com";
-    CMsgLogin login;
-    login.account = account->name;
-    login.passwd = "secret";
-    login.encrypt();
-    account->setPassword(login.passwd);
-    client->server.accounts.all.push_back(account);
     logIn("newcomer@example.com", "secret");
 
     auto& driver = client->driver;

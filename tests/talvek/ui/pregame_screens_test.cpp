@@ -229,6 +229,18 @@ TEST_F(CreateUserTest, FromTheNameToTheKingdom) {
     EXPECT_EQ(chosen, "Mei 2");
 }
 
+TEST_F(CreateUserTest, TheLastKingdomCanBeConfirmedUntilTheButtonsAreGone) {
+    toKingdoms();
+    driver.tap("alliance_wei");
+    driver.step(5000);
+    told();
+    driver.tap("btn_alliance_reselect");
+    driver.step(100);
+    driver.tap("btn_alliance_confirm");
+    driver.step(1500);
+    EXPECT_EQ(told(), Events{PanelCreateUser::EVENT_PANEL_CREATE_USER_FINISH});
+}
+
 TEST(SensitiveWordTest, TheOrderOfTheListCounts) {
     SensitiveWordManager manager;
     EXPECT_FALSE(manager.checkSensitiveWord("xbcab"));

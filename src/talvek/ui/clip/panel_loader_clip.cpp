@@ -1,6 +1,5 @@
 #include "talvek/ui/clip/panel_loader_clip.h"
 
-#include "stage/image.h"
 #include "talvek/ui/clip/clip_page.h"
 
 namespace talvek {
@@ -14,15 +13,6 @@ PanelLoaderClip::PanelLoaderClip() : DisplayBase("PanelLoaderClip") {
 
 std::vector<std::string> PanelLoaderClip::eventList() const {
     return {EVENT_PANEL_LOADER_CLIP_CONFIRM_CLICK};
-}
-
-void PanelLoaderClip::setSize(double width, double height) {
-    const double x = int((width - 640) / 2);
-    child("main_mc").setX(x);
-    child("window").setX(x);
-    child<stage::Box>("window").setSize(640, height);
-    child("main_mc.bg").setHeight(height - 190);
-    child("main_mc.btn_confirm").setY(height - 150);
 }
 
 void PanelLoaderClip::setClipFile(const std::string& file) {

@@ -12,7 +12,6 @@ class PanelLoaderClip : public DisplayBase {
 
     PanelLoaderClip();
     std::vector<std::string> eventList() const override;
-    void setSize(double width, double height) override;
 
     // None empties the page. A file that can't be used leaves the last one.
     void setClipFile(const std::string& file);

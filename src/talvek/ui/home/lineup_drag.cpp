@@ -84,6 +84,7 @@ void LineupDrag::moved(stage::PointerEvent& event) {
 
     const int target = std::clamp(int(std::floor(held.x() / slotWidth)), 0, slots - 1);
     if (target == std::exchange(_dragTargetPos, target)) return;
+    held.setScale(frame(target).scaleX());  // as large as it would lie there
     showMarks();
 }
 
@@ -142,6 +143,7 @@ bool LineupDrag::mayDrop(int target) const {
 void LineupDrag::putBack(int slot) {
     place(slot).setPosition(_heroSlotPointAry[size_t(slot)].x, _heroSlotPointAry[size_t(slot)].y);
     place(slot).setRotation(frame(slot).rotation());
+    place(slot).setScale(frame(slot).scaleX());
 }
 
 void LineupDrag::showMarks() {

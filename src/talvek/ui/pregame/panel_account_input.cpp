@@ -64,6 +64,7 @@ void PanelAccountInput::showTips(const std::string& tips) {
     auto& text = child<ShareBorderText>("txt_tips");
     text.text(tips);
     text.setX((width_ - text.txtWidth()) / 2);
+    child("newcomer").setVisible(tips.empty());
 }
 
 void PanelAccountInput::setLogoUrl(const std::string& file) {

@@ -12,6 +12,7 @@ namespace talvek {
 namespace {
 
 constexpr double holdTime = 3000;  // milliseconds
+constexpr double designHeight = 960;
 constexpr const char* animations[] = {"aniBg", "aniLogo", "loading.mark", "ani_check.mark"};
 
 constexpr struct {
@@ -21,6 +22,9 @@ constexpr struct {
     {"btn_login", UiConstant::EVENT_PANEL_COVER_LOGIN_BTN_CLICK},
     {"btn_logout", UiConstant::EVENT_PANEL_COVER_LOGOUT_BTN_CLICK},
 };
+
+// What stands below the heroes.
+constexpr const char* foot[] = {"loading", "ani_check", "account", "btn_login", "btn_logout", "aniStartGame"};
 
 void fill(stage::Node& holder, const std::string& file) {
     const auto content = LoaderClip::loaderUrl(file);
@@ -59,12 +63,14 @@ void PanelCover::setSize(double width, double height) {
     DisplayBase::setSize(width, height);
     width_ = width;
     height_ = height;
+    constexpr double footShare = 0.2;
+    for (const auto* part : foot) child(part).setY(child(part).y() - (height - designHeight) * footShare);
     placeScene();
 }
 
 // On a long screen the name moves up into the sky, while heroes and sun stay together.
 void PanelCover::placeScene() {
-    constexpr double designHeight = 960, logoY = 172, logoShare = 0.36;
+    constexpr double logoY = 172, logoShare = 0.36;
     DisplayUtil::coverArea(child("bg"), width_, height_);
     for (const auto* part : {"aniBg", "layerChar"}) child(part).setPosition(width_ / 2, height_ / 2);
     child("aniLogo").setPosition(width_ / 2, logoY + (height_ - designHeight) * logoShare);
@@ -76,12 +82,7 @@ void PanelCover::raise(const char* event) {
 }
 
 void PanelCover::show() {
-    isReady_ = false;
-    child("aniStartGame").setVisible(false);
-    child("account").setVisible(false);
-    child("loading").setVisible(false);
-    setBar(0);
-    child("ani_check").setVisible(true);
+    showChecking();
     for (const auto* name : animations) child<CoverAnimation>(name).repeat();
     setVisible(true);
 }
@@ -95,6 +96,15 @@ void PanelCover::hide() {
 
 void PanelCover::setVersion(const std::string& version) {
     child<stage::TextField>("version").setText(version);
+}
+
+void PanelCover::showChecking() {
+    isReady_ = false;
+    child("aniStartGame").setVisible(false);
+    child("account").setVisible(false);
+    child("loading").setVisible(false);
+    setBar(0);
+    child("ani_check").setVisible(true);
 }
 
 void PanelCover::showLoading() {
@@ -123,7 +133,9 @@ void PanelCover::setLoadingPercent(int percent) {
 // ---------------------------------------------------------------- server and account
 
 void PanelCover::setServerName(const std::string& name, const std::string& areaName) {
+    constexpr double nameY = 134, middleY = 149;
     child<stage::TextField>("aniStartGame.serverName").setText(name);
+    child("aniStartGame.serverName").setY(areaName.empty() ? middleY : nameY);
     child<stage::TextField>("aniStartGame.areaTxt").setText(areaName);
     child("aniStartGame.areaTxt").setVisible(!areaName.empty());
 }

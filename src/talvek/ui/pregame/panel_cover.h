@@ -22,6 +22,7 @@ class PanelCover : public DisplayBase {
     void hide() override;
 
     void setVersion(const std::string& version);
+    void showChecking();  // taps have to wait until all is loaded
     void showLoading();
     // At 100 the player may begin.
     void setLoadingPercent(int percent);

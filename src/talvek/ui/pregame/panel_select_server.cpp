@@ -20,19 +20,19 @@ void PanelSelectServer::setSize(double width, double height) {
 }
 
 void PanelSelectServer::showServerList(std::vector<std::shared_ptr<SelectServerUIData>> data) {
-    constexpr int titleHeight = 130, footHeight = 110;
+    constexpr int listWidth = 640, titleHeight = 102, footHeight = 118;
     removeList();
     list_ = stage::make<SingleSelectListPanel>(SingleSelectListPanel::Buttons::own);
     list_->hideTitle();
     list_->initData({.data = std::move(data),
                      .dispClazz = &rowsOf<SelectServerItem>,
-                     .width = int(width_),
+                     .width = listWidth,
                      .height = int(height_) - titleHeight - footHeight,
                      .p = this,
                      .isHighlight = false,
                      .topMenuHeight = 0});
     list_->registerConfirmCallback({this, &PanelSelectServer::onServer});
-    list_->setY(titleHeight);
+    list_->setPosition((width_ - listWidth) / 2, titleHeight);
     addChild(list_);
     list_->show();
 }

@@ -34,6 +34,12 @@ void showMark(stage::Node& holder, const std::map<std::string_view, const char*>
     holder.addChild(mark);
 }
 
+// A longer text is drawn smaller, as far as the mark of the status.
+void fit(ShareBorderText& text) {
+    constexpr double room = 364;
+    text.setScale(text.txtWidth() > room ? room / text.txtWidth() : 1);
+}
+
 }  // namespace
 
 void SelectServerItem::initData(SelectServerUIData& server) {
@@ -46,9 +52,10 @@ void SelectServerItem::initData(SelectServerUIData& server) {
     name.setSize(30);
     name.setBold(true);
     name.setAlign(stage::TextAlign::left);
-    name.setColor(server.isCurrent ? 0x42983A : 0xFFFFFF);
+    name.setColor(server.isCurrent ? 0x6FBF86 : 0xFFFFFF);
     const auto current = "(" + StringTable::inst().getStr(StringTable::UI_CUR_SERVER_TXT) + ")";
     name.text(server.name + (server.isCurrent ? current : ""));
+    fit(name);
     name.setY(hasArea ? 42 : 30);
 
     auto& area = child<ShareBorderText>("areaTxt");
@@ -56,6 +63,7 @@ void SelectServerItem::initData(SelectServerUIData& server) {
     area.setSize(18);
     area.setAlign(stage::TextAlign::left);
     area.text(server.areaName);
+    fit(area);
     area.setVisible(hasArea);
 }
 

@@ -172,8 +172,9 @@ void UserCreate::onConfirm() {
     playUIAni(264, 310);
 }
 
+// Until the buttons are gone, the player may still confirm what he had chosen.
 void UserCreate::onReselect() {
-    if (!std::exchange(mayConfirm_, false)) return;
+    if (!mayConfirm_) return;
     child<Button>(btnReselect).setEnabled(false);
     kingdom(chosen_).setVisible(false);
     kingdom(chosen_).setY(chosenY_);
