@@ -120,6 +120,7 @@ void Driver::pass() {
 }
 
 void Driver::step(double milliseconds) {
+    undrawn_ = framesADrawing;  // what has changed before may need pictures
     auto& clock = World::current().get<Clock>();
     for (const double end = clock.milliseconds() + milliseconds - 0.001; clock.milliseconds() < end;) pass();
 }
