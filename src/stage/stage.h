@@ -23,7 +23,7 @@ class Stage : public Listener {
 
     struct Window {
         std::string title;
-        int width = 640, height = 960;
+        int width = 640, height = 960;  // smaller, in the same proportion, where the screen is
         enum class Screen { real, none } screen = Screen::real;  // without a screen it draws all the same
     };
     // Throws an error that a player can read where there is no display.
@@ -90,9 +90,11 @@ class Stage : public Listener {
   private:
     struct Finger {
         std::weak_ptr<Node> pressed, over;
+        bool isDown = false;
     };
     void handle(const SDL_Event& event);
     void resized();
+    void letGo();
     void moveOver(Finger& finger, const NodePointer& node, Point position, int number);
     void raisePointer(std::string_view kind, const NodePointer& node, Point position, int finger,
                       Node* pressed = nullptr, Node* other = nullptr);
