@@ -341,7 +341,7 @@ void Stage::handle(const SDL_Event& event) {
 
 // ---------------------------------------------------------------- frames
 
-void Stage::frame() {
+void Stage::frame(Look look) {
     const double start = now();
     auto& world = World::current();
     auto& errors = world.get<Errors>();
@@ -352,7 +352,7 @@ void Stage::frame() {
     if (!drawings_.empty()) errors.guard("pictures", [&] { drawPictures(); });
     cost_ = {};
     cost_.work = now() - start;
-    if (!painter_ || asleep_ || root_->changedIn_ <= drawn_) return;
+    if (!painter_ || asleep_ || look == Look::undrawn || root_->changedIn_ <= drawn_) return;
     errors.guard("drawing", [&] { draw(); });
     ++Node::drawing_;  // whatever came of it: later changes belong to the next one
     cost_.drawing = now() - start - cost_.work;

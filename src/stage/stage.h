@@ -53,8 +53,10 @@ class Stage : public Listener {
     void close() { closing_ = true; }
     bool closing() const { return closing_; }
 
-    // One frame: what has arrived, what is due, what it looks like. A frame without a change draws nothing.
-    void frame();
+    // One frame: what has arrived, what is due, what it looks like. A frame without a change draws nothing;
+    // changes that are left undrawn show in the next frame that is drawn.
+    enum class Look { drawn, undrawn };
+    void frame(Look look = Look::drawn);
     struct Cost {
         double work = 0, drawing = 0;  // milliseconds
         bool drawn = false;
