@@ -20,10 +20,6 @@ class Listener {
 
     std::weak_ptr<const void> signOfLife() const { return alive_; }
 
-  protected:
-    // Ends every callback to this object at once, ahead of its destruction.
-    void silenceCallbacks() { alive_ = std::make_shared<char>(); }
-
   private:
     std::shared_ptr<char> alive_;
 };
@@ -63,7 +59,6 @@ class Callback<Result(Arguments...)> {
 
     explicit operator bool() const { return function_ && !alive_.expired(); }
     bool sameAs(const Callback& other) const { return object_ == other.object_ && name_ == other.name_; }
-    bool belongsTo(const Listener* object) const { return object_ == object; }
     const Listener* owner() const { return alive_.expired() ? nullptr : object_; }
 
     // Does nothing, and returns nothing, when the object is gone.

@@ -166,14 +166,6 @@ FileStatus Files::write(std::string_view path, std::string_view text, Readers re
     return write(path, std::span(reinterpret_cast<const std::uint8_t*>(text.data()), text.size()), readers);
 }
 
-FileStatus Files::createFolder(std::string_view path) {
-    const auto place = placeToWrite(path);
-    if (!place) return place.status;
-    std::error_code error;
-    fs::create_directories(*place, error);
-    return fs::is_directory(*place, error) ? FileStatus::done : FileStatus::failed;
-}
-
 FileStatus Files::remove(std::string_view path) {
     const auto place = placeToWrite(path);
     if (!place) return place.status;

@@ -58,7 +58,6 @@ class Files {
     FileStatus write(std::string_view path, std::span<const std::uint8_t> bytes,
                      Readers readers = Readers::everybody);
     FileStatus write(std::string_view path, std::string_view text, Readers readers = Readers::everybody);
-    FileStatus createFolder(std::string_view path);
 
     // A folder goes with all that is in it. What a link points to stays.
     FileStatus remove(std::string_view path);

@@ -14,6 +14,7 @@ namespace stage {
 namespace {
 
 constexpr const char* webProtocols = "http,https";
+constexpr double longestSilence = 30'000;  // milliseconds
 
 double now() {
     return World::current().get<Clock>().milliseconds();
@@ -129,7 +130,7 @@ struct Http::Transfers {
         running.erase(place);
     }
 
-    void work(double timeout) {
+    void work() {
         start();
         if (running.empty()) return;
         int left = 0;
@@ -140,7 +141,7 @@ struct Http::Transfers {
             curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
             finish(transfer, message->data.result);
         }
-        const auto last = now() - timeout;
+        const auto last = now() - longestSilence;
         for (size_t i = running.size(); i-- > 0;) {
             if (running[i]->lastArrival <= last) finish(running[i].get(), CURLE_OPERATION_TIMEDOUT);
         }
@@ -188,7 +189,7 @@ bool Http::poll() {
     if (!busy()) return false;
     const auto transfers = transfers_;  // a listener may destroy this object
     transfers->drop([](const Transfer& transfer) { return !transfer.done; });
-    transfers->work(timeout_);
+    transfers->work();
     bool active = false;
     // What listeners ask for now is answered at the next poll at the earliest.
     for (auto count = transfers->finished.size(); count > 0 && !transfers->finished.empty(); --count) {

@@ -40,8 +40,7 @@ class Http : public EventLoop::Member {
     // No answer follows. Requests that are over, or never were, may be cancelled too.
     void cancel(Request request);
 
-    // A request fails when for so long nothing has arrived, or when more than so many bytes have.
-    void setTimeout(double milliseconds) { timeout_ = milliseconds; }
+    // A request fails when nothing has arrived for 30 seconds, or when more than so many bytes have.
     void setMostBytes(size_t bytes) { mostBytes_ = bytes; }
 
     bool busy() const override;
@@ -53,7 +52,6 @@ class Http : public EventLoop::Member {
     bool poll() override;
 
     std::shared_ptr<Transfers> transfers_;
-    double timeout_ = 30'000;
     size_t mostBytes_ = 256 << 20;
     Request lastRequest_ = 0;
 };

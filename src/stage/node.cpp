@@ -368,14 +368,6 @@ void Node::unlisten(std::string_view kind, const EventCallback& callback) {
     });
 }
 
-void Node::unlistenAll(const Listener* object) {
-    std::erase_if(ears_, [&](const auto& ear) {
-        const bool gone = ear->callback.belongsTo(object);
-        if (gone) ear->removed = true;
-        return gone;
-    });
-}
-
 bool Node::hasListeners(std::string_view kind) const {
     return std::any_of(ears_.begin(), ears_.end(),
                        [&](const auto& ear) { return ear->kind == kind && ear->callback; });

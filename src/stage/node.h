@@ -149,7 +149,6 @@ class Node : public Listener, public std::enable_shared_from_this<Node> {
     void unlisten(std::string_view kind, Object* object, Method method) {
         unlisten(kind, eventCallback(object, method));
     }
-    void unlistenAll(const Listener* object);
     bool hasListeners(std::string_view kind) const;
 
     enum class Bubbles : uint8_t { no, yes };

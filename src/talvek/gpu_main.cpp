@@ -26,14 +26,6 @@ stage::Stage& theStage() {
     return stage::World::current().get<stage::Stage>();
 }
 
-ConfirmUiData exitDialog(std::string_view text) {
-    const auto& texts = StringTable::inst();
-    ConfirmUiData dialog;
-    dialog.titleStr = texts.getStr(StringTable::CONFIRM_TITLE_EXIT);
-    dialog.txt01 = texts.getStr(text);
-    return dialog;
-}
-
 }  // namespace
 
 GpuMain& GpuMain::instance() {
@@ -108,7 +100,7 @@ void GpuMain::adjustForAndroid() {
 void GpuMain::handleKeys(stage::KeyEvent& event) {
     if (event.key != SDLK_AC_BACK) return;
     event.defaultPrevented = true;
-    auto question = exitDialog(StringTable::CONFIRM_MSG_EXIT);
+    auto question = ConfirmUiData::ofTexts(StringTable::CONFIRM_TITLE_EXIT, StringTable::CONFIRM_MSG_EXIT);
     question.yesCallBack = {this, &GpuMain::onExit};
     question.noCallBack = {this, "stay", [] {}};
     ConfirmModule::instance().showConfirmPanel(question);
@@ -121,7 +113,8 @@ void GpuMain::onExit() {
 
 // Pictures that the game has drawn itself are gone, and nobody could draw all of them anew.
 void GpuMain::onLostDeviceContext() {
-    auto notice = exitDialog(StringTable::CONFIRM_ERROR_EXIT_ON_RESIZE);
+    auto notice =
+        ConfirmUiData::ofTexts(StringTable::CONFIRM_TITLE_EXIT, StringTable::CONFIRM_ERROR_EXIT_ON_RESIZE);
     notice.yesCallBack = {this, "restart", [] { WyrtaToolkitManager::gameReboot(); }};
     ConfirmModule::instance().showConfirmPanel(notice);
 }

@@ -13,8 +13,8 @@ class PanelCommonConfirm;
 // How every feature puts a message in front of the player: errors, questions, results, and short notices that
 // go by themselves. There is one dialog: a new one takes the place of the last, whose answers are forgotten.
 //
-//     ConfirmUiData question;
-//     question.titleStr = texts.getStr(StringTable::STORE_MSG_TITLE_COMMON);
+//     auto question = ConfirmUiData::ofTexts(StringTable::STORE_MSG_TITLE_COMMON,
+//                                            StringTable::STORE_MSG_PURCHASE_ENERGY_CONFIRM);
 //     question.cash = -50;
 //     question.yesCallBack = {this, &StoreModule::buy};
 //     question.noCallBack = {this, &StoreModule::leave};

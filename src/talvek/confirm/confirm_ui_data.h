@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "stage/callback.h"
@@ -35,6 +36,9 @@ struct CommonConfirmBtn {
 // What a feature asks of the player, or tells him. ConfirmModule shows it. Everything is optional.
 struct ConfirmUiData {
     using Callback = stage::Callback<void()>;
+
+    // With a title and a text from the table of texts.
+    static ConfirmUiData ofTexts(std::string_view titleKey, std::string_view textKey);
 
     std::string titleStr;
     std::string txt01;  // may have markup: escape what players have written

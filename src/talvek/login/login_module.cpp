@@ -58,14 +58,6 @@ void selectHomeTab() {
     if (bottomBar()) MainModule::instance().setBtnSelected(UiConstant::EVENT_UIBOTTOM_SHOW_HOME);
 }
 
-ConfirmUiData dialog(std::string_view title, std::string_view text) {
-    const auto& texts = StringTable::inst();
-    ConfirmUiData data;
-    data.titleStr = texts.getStr(title);
-    data.txt01 = texts.getStr(text);
-    return data;
-}
-
 }  // namespace
 
 LoginModule& LoginModule::instance() {
@@ -145,8 +137,8 @@ void LoginModule::connectServer() {
     msgLogin.cdnUrl = servers.currentCdnUrl;
     if (!server || server->status != Constant::STATUS_MAINTAIN) return connect();
 
-    auto question = dialog(StringTable::LOGIN_ERROR_TITLE_STATUS_MAINTAIN,
-                           StringTable::LOGIN_ERROR_TITLE_STATUS_MAINTAIN_MSG);
+    auto question = ConfirmUiData::ofTexts(StringTable::LOGIN_ERROR_TITLE_STATUS_MAINTAIN,
+                                           StringTable::LOGIN_ERROR_TITLE_STATUS_MAINTAIN_MSG);
     question.yesCallBack = {this, &LoginModule::connect};
     question.backCallBack = {this, "stay", [] {}};
     ConfirmModule::instance().showConfirmBtnPanel(question);
@@ -172,7 +164,8 @@ void LoginModule::onError() {
 }
 
 void LoginModule::showDisconnected() {
-    auto notice = dialog(StringTable::GAME_ERROR_TITLE_DISCONNECT, StringTable::GAME_ERROR_MSG_DISCONNECT);
+    auto notice = ConfirmUiData::ofTexts(StringTable::GAME_ERROR_TITLE_DISCONNECT,
+                                         StringTable::GAME_ERROR_MSG_DISCONNECT);
     notice.yesCallBack = {this, &LoginModule::onConfirmClicked};
     ConfirmModule::instance().showConfirmPanel(notice);
 }
@@ -313,7 +306,7 @@ void LoginModule::refuse(std::int32_t status) {
         ConfirmModule::instance().showSimpleConfirmPanel(texts.getStr(StringTable::LOGIN_ERROR_TITLE_FAILED),
                                                          texts.getStr(reason->second));
     } else if (const auto door = closedDoors.find(status); door != closedDoors.end()) {
-        auto notice = dialog(door->second[0], door->second[1]);
+        auto notice = ConfirmUiData::ofTexts(door->second[0], door->second[1]);
         notice.yesCallBack = {this, &LoginModule::onConfirmClicked};
         ConfirmModule::instance().showConfirmPanel(notice);
         link().disconnect();
@@ -342,9 +335,9 @@ void LoginModule::processAfterLogin() {
 
 void LoginModule::onLoginKickout(const SLoginDisconnet& notice) {
     const bool isElsewhere = notice.code == SLoginDisconnet::KICK_BY_OTHER_USER_LOGIN;
-    auto news = dialog(StringTable::LOGIN_ERROR_TITLE_KICKED_OUT_BY_SERVER,
-                       isElsewhere ? StringTable::LOGIN_ERROR_KICK_BY_OTHER_USER_LOGIN
-                                   : StringTable::LOGIN_ERROR_MSG_KICKED_OUT_BY_SERVER);
+    auto news = ConfirmUiData::ofTexts(StringTable::LOGIN_ERROR_TITLE_KICKED_OUT_BY_SERVER,
+                                       isElsewhere ? StringTable::LOGIN_ERROR_KICK_BY_OTHER_USER_LOGIN
+                                                   : StringTable::LOGIN_ERROR_MSG_KICKED_OUT_BY_SERVER);
     news.yesCallBack = {this, "log out", [this] { forceReLogin(LogOut::yes); }};
     ConfirmModule::instance().showConfirmPanel(news);
 }
@@ -352,7 +345,8 @@ void LoginModule::onLoginKickout(const SLoginDisconnet& notice) {
 void LoginModule::onForceReLogin(const SForceReLogin&) {
     auto& fight = FightModule::instance();
     if (fight.isInFight()) return fight.setEditorDataUpdateTag();  // it asks when the battle is over
-    auto news = dialog(StringTable::BONUS_MSG_TITLE_COMMON, StringTable::PREMIUM_EDITOR_DATA_MODIFY);
+    auto news =
+        ConfirmUiData::ofTexts(StringTable::BONUS_MSG_TITLE_COMMON, StringTable::PREMIUM_EDITOR_DATA_MODIFY);
     news.yesCallBack = {this, "log in again", [this] { forceReLogin(); }};
     ConfirmModule::instance().showConfirmPanel(news);
 }

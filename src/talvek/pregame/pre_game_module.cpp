@@ -71,14 +71,6 @@ std::string codeVersionIn(const std::string& file, Files::Folder folder) {
         .value_or("");
 }
 
-ConfirmUiData dialog(std::string_view title, std::string_view text) {
-    const auto& texts = StringTable::inst();
-    ConfirmUiData data;
-    data.titleStr = texts.getStr(title);
-    data.txt01 = texts.getStr(text);
-    return data;
-}
-
 }  // namespace
 
 PreGameModule& PreGameModule::instance() {
@@ -228,7 +220,8 @@ void PreGameModule::onCodeVersion(const stage::Bytes& file) {
 }
 
 void PreGameModule::showOutdated() {
-    auto notice = dialog(StringTable::PLATFORM_MSG_TITLE_NEW_VERSION, StringTable::PLATFORM_MSG_NEW_VERSION);
+    auto notice = ConfirmUiData::ofTexts(StringTable::PLATFORM_MSG_TITLE_NEW_VERSION,
+                                         StringTable::PLATFORM_MSG_NEW_VERSION);
     notice.yesCallBack = {this, &PreGameModule::openUpdatePage};
     ConfirmModule::instance().showConfirmPanel(notice);
 }
@@ -244,7 +237,8 @@ void PreGameModule::openUpdatePage() {
 // No resource server answers. The player may try again as soon as the network is back.
 void PreGameModule::onCodeVersionFailed(UpdateProblem, const std::string& reason) {
     Utility::error(*this, "code version check fail! " + reason);
-    auto notice = dialog(StringTable::GAME_ERROR_TITLE_DISCONNECT, StringTable::GAME_ERROR_MSG_DISCONNECT);
+    auto notice = ConfirmUiData::ofTexts(StringTable::GAME_ERROR_TITLE_DISCONNECT,
+                                         StringTable::GAME_ERROR_MSG_DISCONNECT);
     notice.yesCallBack = {this, &PreGameModule::checkCodeVersion};
     ConfirmModule::instance().showConfirmPanel(notice);
 }
@@ -293,10 +287,11 @@ void PreGameModule::setLoadingPercent(int percent) {
 
 void PreGameModule::onUpdateFailed(UpdateProblem problem, const std::string& reason) {
     stage::log(stage::LogLevel::error, "The update has failed. " + reason);
-    auto notice =
-        problem == UpdateProblem::storage
-            ? dialog(StringTable::GAME_ERROR_TITLE_STORAGE, StringTable::GAME_ERROR_MSG_STORAGE)
-            : dialog(StringTable::GAME_ERROR_TITLE_DISCONNECT, StringTable::GAME_ERROR_MSG_DISCONNECT);
+    auto notice = problem == UpdateProblem::storage
+                      ? ConfirmUiData::ofTexts(StringTable::GAME_ERROR_TITLE_STORAGE,
+                                               StringTable::GAME_ERROR_MSG_STORAGE)
+                      : ConfirmUiData::ofTexts(StringTable::GAME_ERROR_TITLE_DISCONNECT,
+                                               StringTable::GAME_ERROR_MSG_DISCONNECT);
     notice.yesCallBack = {this, &PreGameModule::updateAgain};
     ConfirmModule::instance().showConfirmPanel(notice);
 }
@@ -399,7 +394,8 @@ void PreGameModule::onCoverLogin() {
 }
 
 void PreGameModule::onCoverLogout() {
-    auto question = dialog(StringTable::GAME_MSG_TITLE_LOGOUT_CONFIRM, StringTable::GAME_MSG_LOGOUT_CONFIRM);
+    auto question = ConfirmUiData::ofTexts(StringTable::GAME_MSG_TITLE_LOGOUT_CONFIRM,
+                                           StringTable::GAME_MSG_LOGOUT_CONFIRM);
     question.yesCallBack = {this, "log out", [] { platform().onPanelCoverLogoutBtnClick(); }};
     question.noCallBack = {this, "stay", [] {}};
     ConfirmModule::instance().showConfirmPanel(question);

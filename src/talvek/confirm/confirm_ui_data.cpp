@@ -1,0 +1,15 @@
+#include "talvek/confirm/confirm_ui_data.h"
+
+#include "talvek/text/string_table.h"
+
+namespace talvek {
+
+ConfirmUiData ConfirmUiData::ofTexts(std::string_view titleKey, std::string_view textKey) {
+    const auto& texts = StringTable::inst();
+    ConfirmUiData data;
+    data.titleStr = texts.getStr(titleKey);
+    data.txt01 = texts.getStr(textKey);
+    return data;
+}
+
+}  // namespace talvek
