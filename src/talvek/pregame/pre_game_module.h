@@ -35,6 +35,7 @@ class PreGameModule : public Module {
     void onRegisterBackClick();
     void delayPreLoad();
     void showPanelCoverAndHideLogin_LogoutBtn();
+    void dressCover();
 
     // The program was started from outside, such as by a friend's link.
     void onInvoke(const std::vector<std::string>& arguments);
