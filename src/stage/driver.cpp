@@ -53,8 +53,8 @@ void describe(const Node& node, int indent, int depth, std::ostream& out) {
 
 }  // namespace
 
-Driver::Driver(Stage& stage) : stage_(stage) {
-    World::current().get<Clock>().step(0);
+Driver::Driver(Stage& stage, Time time) : stage_(stage), time_(time) {
+    if (time == Time::stepped) World::current().get<Clock>().step(0);
 }
 
 // ---------------------------------------------------------------- looking
@@ -103,8 +103,12 @@ void Driver::savePicture(const std::string& file) {
 
 void Driver::frame() {
     auto& world = World::current();
-    world.get<EventLoop>().settle();
-    world.get<Clock>().step(1000.0 / stage_.frameRate());
+    if (time_ == Time::stepped) {
+        world.get<EventLoop>().settle();
+        world.get<Clock>().step(1000.0 / stage_.frameRate());
+    } else {
+        stage_.rest();
+    }
     stage_.frame();
 }
 

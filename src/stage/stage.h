@@ -50,13 +50,17 @@ class Stage : public Listener {
 
     // Frames until the window is closed, in real time.
     void run();
+    // Sleeps until the next frame is due.
+    void rest();
     void close() { closing_ = true; }
     bool closing() const { return closing_; }
 
     // One frame: what has arrived, what is due, what it looks like. A frame without a change draws nothing.
     void frame();
     struct Cost {
-        double work = 0, drawing = 0;  // milliseconds
+        double start = 0;  // by the clock
+        // Milliseconds: what has happened, what it looks like, and the graphics driver's share.
+        double work = 0, drawing = 0, driver = 0;
         bool drawn = false;
         int pieces = 0;
     };
@@ -117,6 +121,7 @@ class Stage : public Listener {
     Colour background_{0x000000};
     bool layoutKept_ = false, closing_ = false, asleep_ = false;
     uint64_t drawn_ = 0;
+    double due_ = 0;  // the next frame
     Cost cost_;
     std::vector<Drawing> drawings_;
     std::unordered_map<int, Finger> fingers_;
