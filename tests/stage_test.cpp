@@ -1,5 +1,7 @@
 #include "stage/stage.h"
 
+#include <SDL_events.h>
+
 #include "stage/button.h"
 #include "stage/clip.h"
 #include "stage/driver.h"
@@ -293,6 +295,27 @@ TEST(Fingers, LeaveAButtonDisabledThatWasDisabledBeneathThem) {
     EXPECT_EQ(button->state(), Button::Look::disabled);
     button->setEnabled(true);
     EXPECT_EQ(button->state(), Button::Look::up);
+}
+
+// What is released above another window is never reported.
+TEST(Fingers, PutDownWhatTheyHoldWhenAnotherWindowComesForward) {
+    tests::TestWorld world;
+    auto& stage = world.open(200, 200);
+    const auto button = make<Button>(make<Box>(100, 100));
+    button->setName("button");
+    stage.ui()->addChild(button);
+    Diary diary;
+    diary.follow(*button, {on::tap, on::releaseOutside});
+    diary.follow(stage.root(), {on::release});
+    stage.pointerPressed({50, 50});
+    SDL_Event lost{};
+    lost.type = SDL_WINDOWEVENT;
+    lost.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
+    SDL_PushEvent(&lost);
+    stage.frame();
+    EXPECT_EQ(diary.text, "stage:release button:releaseOutside ");
+    stage.pointerReleased({50, 50});
+    EXPECT_EQ(diary.text, "stage:release button:releaseOutside ") << "only once";
 }
 
 // ---------------------------------------------------------------- drawing

@@ -31,11 +31,6 @@
 using namespace talvek;
 using Json = nlohmann::json;
 
-// The graphics driver keeps memory for good.
-extern "C" const char* __lsan_default_options() {
-    return "detect_leaks=0";
-}
-
 namespace {
 
 // The small card stands below the large one, at the size at which lists show it.

@@ -28,11 +28,6 @@
 
 using namespace stage;
 
-// The graphics driver keeps memory for good.
-extern "C" const char* __lsan_default_options() {
-    return "detect_leaks=0";
-}
-
 namespace {
 
 struct Options {

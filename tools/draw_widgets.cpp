@@ -38,11 +38,6 @@
 
 using namespace talvek;
 
-// The graphics driver keeps memory for good.
-extern "C" const char* __lsan_default_options() {
-    return "detect_leaks=0";
-}
-
 namespace {
 
 stage::Symbols& symbols() {

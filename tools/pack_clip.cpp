@@ -84,11 +84,6 @@ void pack(const fs::path& source, const fs::path& target) {
 
 }  // namespace
 
-// Fonts leave things behind that belong to a library.
-extern "C" const char* __lsan_default_options() {
-    return "detect_leaks=0";
-}
-
 int main(int count, char** words) {
     if (count != 4) {
         std::cerr << "pack_clip GAME-FOLDER SOURCE TARGET\n";

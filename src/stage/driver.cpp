@@ -17,6 +17,9 @@ namespace stage {
 
 namespace {
 
+// Without a graphics card, a frame takes far longer to draw than to play.
+constexpr int framesADrawing = 10;
+
 NodePointer nearest(const Node& root, std::string_view name) {
     std::deque<const Node*> waiting{&root};
     while (!waiting.empty()) {
@@ -102,19 +105,28 @@ void Driver::savePicture(const std::string& file) {
 // ---------------------------------------------------------------- time
 
 void Driver::frame() {
+    undrawn_ = framesADrawing;
+    pass();
+}
+
+// A frame nobody looks at closely: of those, only some are drawn.
+void Driver::pass() {
     auto& world = World::current();
-    if (time_ == Time::stepped) {
-        world.get<EventLoop>().settle();
-        world.get<Clock>().step(1000.0 / stage_.frameRate());
-    } else {
+    if (time_ == Time::real) {
         stage_.rest();
+        return stage_.frame();
     }
-    stage_.frame();
+    world.get<EventLoop>().settle();
+    world.get<Clock>().step(1000.0 / stage_.frameRate());
+    const bool drawn = ++undrawn_ >= framesADrawing;
+    stage_.frame(drawn ? Stage::Look::drawn : Stage::Look::undrawn);
+    if (drawn) undrawn_ = 0;
 }
 
 void Driver::step(double milliseconds) {
+    undrawn_ = framesADrawing;  // what has changed before may need pictures
     auto& clock = World::current().get<Clock>();
-    for (const double end = clock.milliseconds() + milliseconds - 0.001; clock.milliseconds() < end;) frame();
+    for (const double end = clock.milliseconds() + milliseconds - 0.001; clock.milliseconds() < end;) pass();
 }
 
 void Driver::until(const std::function<bool()>& holds, std::string_view what, double limit) {
@@ -122,7 +134,7 @@ void Driver::until(const std::function<bool()>& holds, std::string_view what, do
     const double end = clock.milliseconds() + limit;
     while (!holds()) {
         if (clock.milliseconds() >= end) throw Failure("Waited in vain for " + std::string(what));
-        frame();
+        pass();
     }
 }
 

@@ -62,10 +62,12 @@ class Driver : public Listener {
     int play(std::istream& steps, std::ostream& answers, OnFailure onFailure);
 
   private:
+    void pass();
     std::string perform(const std::string& line);
 
     Stage& stage_;
     const Time time_;
+    int undrawn_ = 0;  // frames since the last one that was drawn
 };
 
 }  // namespace stage

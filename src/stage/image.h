@@ -65,8 +65,8 @@ class PicturePieces : public Image {
     double width_ = 0, height_ = 0;
 };
 
-// A plain rectangle. Fully transparent it still has its size and takes taps: the area of a button, the extent
-// of a panel, a mask.
+// A plain rectangle. Fully transparent it still has its size, and a tap on it goes to what it stands in: the
+// area of a button, the extent of a panel, a mask.
 class Box : public Node {
   public:
     Box(double width = 0, double height = 0, Colour colour = {}, double opacity = 1);

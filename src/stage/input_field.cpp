@@ -38,6 +38,18 @@ std::string typeable(std::string_view text, bool multiline) {
     return result;
 }
 
+// Those that a finger could reach, in the order of the screen's layout.
+void collectFields(const Node& node, std::vector<std::shared_ptr<InputField>>& fields) {
+    for (const auto& child : node.children()) {
+        if (!child->visible()) continue;
+        const auto field = std::dynamic_pointer_cast<InputField>(child);
+        const Rect place = field ? field->boundsIn(field->topmost()) : Rect();
+        const Point middle{place.x + place.width / 2, place.y + place.height / 2};
+        if (field && World::current().get<Stage>().touchedAt(middle) == field) fields.push_back(field);
+        collectFields(*child, fields);
+    }
+}
+
 }  // namespace
 
 InputField::InputField() {
@@ -71,6 +83,7 @@ void InputField::select(std::size_t anchor, std::size_t caret) {
     };
     anchor_ = valid(anchor);
     caret_ = valid(caret);
+    lastEdit_ = Edit::other;
     caretMovedAt_ = World::current().get<Clock>().milliseconds();
     keepCaretInSight();
     contentChanged();
@@ -123,7 +136,7 @@ void InputField::keepCaretInSight() {
     };
     Point scroll = scrolledBy();
     scroll.x = follow(scroll.x, caret.x, caret.x + caretWidth, box.width);
-    if (layout().width() + caretWidth <= box.width) scroll.x = 0;
+    scroll.x = std::min(scroll.x, std::max(layout().width() + caretWidth - box.width, 0.0));
     scroll.y =
         multiline() ? std::min(follow(scroll.y, caret.y, caret.bottom(), box.height), maximumScroll()) : 0;
     scrollTo(scroll);
@@ -176,6 +189,8 @@ void InputField::onFocusOut() {
     SDL_StopTextInput();
     World::current().get<Stage>().root().unlisten(on::frame, this, &InputField::onFrame);
     onRelease();
+    undo_.clear();
+    redo_.clear();
     scrollTo({});
     contentChanged();
 }
@@ -210,7 +225,7 @@ void InputField::onPress(PointerEvent& event) {
         select(begin, next(begin, forward, TextLayout::Step::word));
         return;
     }
-    select(place, place);
+    select(SDL_GetModState() & KMOD_SHIFT ? anchor_ : place, place);
     stage.root().listen(on::move, this, &InputField::onMove);
     stage.root().listen(on::release, this, &InputField::onRelease);
 }
@@ -250,11 +265,19 @@ void InputField::onKey(KeyEvent& event) {
             break;
         case SDLK_RETURN:
         case SDLK_KP_ENTER:
-            if (!multiline()) return;
-            type("\n");
+            if (multiline()) {
+                insert("\n", Edit::other);
+            } else if (hasListeners(on::submit)) {
+                raise(on::submit);
+            } else {
+                passKeyboard(Direction::forward);
+            }
+            break;
+        case SDLK_TAB:
+            passKeyboard(event.shift ? Direction::back : Direction::forward);
             break;
         default:
-            if (!moveCaret(event) && !(event.control && useShortcut(event.key))) return;
+            if (!moveCaret(event) && !(event.control && useShortcut(event))) return;
     }
     event.stop();
 }
@@ -292,8 +315,20 @@ bool InputField::moveCaret(const KeyEvent& event) {
     return true;
 }
 
-bool InputField::useShortcut(int key) {
-    switch (key) {
+void InputField::passKeyboard(Direction direction) {
+    Stage& stage = World::current().get<Stage>();
+    std::vector<std::shared_ptr<InputField>> fields;
+    collectFields(stage.root(), fields);
+    if (direction == Direction::back) std::ranges::reverse(fields);
+    const auto own = std::ranges::find(fields, this, [](const auto& field) { return field.get(); });
+    if (own == fields.end() || fields.size() < 2) return;
+    const auto& next = own + 1 == fields.end() ? fields.front() : own[1];
+    stage.focus(next);
+    next->select(0, next->text().size());
+}
+
+bool InputField::useShortcut(const KeyEvent& event) {
+    switch (event.key) {
         case SDLK_a:
             select(0, text().size());
             return true;
@@ -302,13 +337,19 @@ bool InputField::useShortcut(int key) {
             return true;
         case SDLK_x:
             copySelection();
-            if (!masked_ && anchor_ != caret_) replaceSelection("");
+            if (!masked_) replace(selectionBegin(), selectionEnd(), "", Edit::other);
             return true;
         case SDLK_v:
             if (const std::unique_ptr<char, void (*)(void*)> pasted(SDL_GetClipboardText(), SDL_free);
                 pasted) {
-                type(pasted.get());
+                insert(pasted.get(), Edit::other);
             }
+            return true;
+        case SDLK_y:
+            restore(redo_, undo_);
+            return true;
+        case SDLK_z:
+            event.shift ? restore(redo_, undo_) : restore(undo_, redo_);
             return true;
         default:
             return false;
@@ -327,24 +368,52 @@ void InputField::onTyped(TextEvent& event) {
 }
 
 void InputField::type(std::string_view text) {
+    insert(text, Edit::typing);
+}
+
+void InputField::insert(std::string_view text, Edit edit) {
     TextEvent event(on::textInput);
     event.text = typeable(text, multiline());
     if (event.text.empty()) return;
     raise(event, Bubbles::yes);
-    if (!event.refused && !event.text.empty()) replaceSelection(event.text);
+    if (!event.refused && !event.text.empty()) {
+        replace(selectionBegin(), selectionEnd(), event.text, edit);
+    }
 }
 
 void InputField::erase(Direction direction, TextLayout::Step step) {
-    if (anchor_ == caret_) anchor_ = next(caret_, direction, step);
-    if (anchor_ != caret_) replaceSelection("");
+    if (anchor_ != caret_) return replace(selectionBegin(), selectionEnd(), "", Edit::other);
+    const std::size_t place = next(caret_, direction, step);
+    replace(std::min(place, caret_), std::max(place, caret_), "", Edit::erasing);
 }
 
-void InputField::replaceSelection(std::string_view text) {
-    const std::size_t begin = selectionBegin();
-    styled_.text.replace(begin, selectionEnd() - begin, text);
+void InputField::replace(std::size_t begin, std::size_t end, std::string_view text, Edit edit) {
+    if (begin == end && text.empty()) return;
+    // Typing is taken back word by word.
+    const bool goesOn = edit == lastEdit_ && edit != Edit::other && text != " ";
+    if (!goesOn) undo_.push_back({styled_.text, anchor_, caret_});
+    redo_.clear();
+
+    styled_.text.replace(begin, end - begin, text);
     styled_.runs.clear();
     anchor_ = caret_ = begin + text.size();
     textChanged();
+    lastEdit_ = edit;
+    tellChange();
+}
+
+void InputField::restore(std::vector<Version>& from, std::vector<Version>& to) {
+    if (from.empty()) return;
+    to.push_back({styled_.text, anchor_, caret_});
+    const Version version = std::move(from.back());
+    from.pop_back();
+    styled_ = {version.text, {}};
+    textChanged();
+    select(version.anchor, version.caret);
+    tellChange();
+}
+
+void InputField::tellChange() {
     TextEvent event(on::change);
     event.text = styled_.text;
     raise(event, Bubbles::yes);

@@ -6,10 +6,15 @@
 
 namespace stage {
 
-// A field that a player writes into: with the keyboard, the mouse and the clipboard, as on any desktop. The
-// stage gives it the keyboard when it is pressed. It raises:
+namespace on {
+inline constexpr std::string_view submit = "submit";
+}
+
+// A field that a player writes into: with the keyboard, the mouse and the clipboard, as on any desktop. It
+// has the keyboard from when it is pressed, or reached with Tab, until something else is pressed. It raises:
 // - `on::textInput` before text is typed or pasted, with that text; a listener may shorten or refuse it;
-// - `on::change` after each change by the player, with the whole text. Changes by code raise nothing.
+// - `on::change` after each change by the player, with the whole text. Changes by code raise nothing;
+// - `on::submit` at Enter, where lines can't be broken. If nobody listens, Enter leads on as Tab does.
 class InputField : public TextField {
   public:
     InputField();
@@ -50,12 +55,23 @@ class InputField : public TextField {
     void onKey(KeyEvent& event);
     void onTyped(TextEvent& event);
 
-    bool useShortcut(int key);
+    bool useShortcut(const KeyEvent& event);
     bool moveCaret(const KeyEvent& event);
-    void erase(Direction direction, TextLayout::Step step);
-    void replaceSelection(std::string_view text);
+    void passKeyboard(Direction direction);
     void copySelection() const;
     void keepCaretInSight();
+
+    // What the player writes in one go is taken back in one go.
+    enum class Edit { typing, erasing, other };
+    void insert(std::string_view text, Edit edit);
+    void erase(Direction direction, TextLayout::Step step);
+    void replace(std::size_t begin, std::size_t end, std::string_view text, Edit edit);
+    struct Version {
+        std::string text;
+        std::size_t anchor, caret;
+    };
+    void restore(std::vector<Version>& from, std::vector<Version>& to);
+    void tellChange();
 
     std::size_t placeAt(Point onStage) const;
     std::size_t next(std::size_t place, Direction direction, TextLayout::Step step) const;
@@ -73,6 +89,9 @@ class InputField : public TextField {
     bool caretWasLit_ = false;
     double pressedAt_ = -1e9;
     Point pressedPoint_;
+    // Only while the field has the keyboard: what a password once was is kept no longer than that.
+    std::vector<Version> undo_, redo_;
+    Edit lastEdit_ = Edit::other;
 };
 
 }  // namespace stage

@@ -15,9 +15,20 @@
 #include "stage/image.h"
 #include "stage/world.h"
 
+// What libraries keep for good is no leak of ours.
+extern "C" const char* __lsan_default_suppressions() {
+    return "leak:libgallium\nleak:_dri.so\nleak:libLLVM\nleak:libEGL\nleak:libGLX\nleak:libfontconfig\nleak:"
+           "libdrm\nleak:libglapi\nleak:libGLdispatch\nleak:libdbus\n";
+}
+extern "C" const char* __lsan_default_options() {
+    return "print_suppressions=0";
+}
+
 namespace stage {
 
 namespace {
+
+constexpr int titleBar = 40;  // that the desktop adds to a window, at most
 
 double now() {
     return double(SDL_GetPerformanceCounter()) * 1000 / double(SDL_GetPerformanceFrequency());
@@ -80,16 +91,21 @@ void Stage::open(const Window& window) {
             throw std::runtime_error(std::string("No display can be opened: ") + SDL_GetError());
         }
     }
+    double fit = 1;
+    if (SDL_Rect free; !hidden && SDL_GetDisplayUsableBounds(0, &free) == 0) {
+        fit = std::min({1.0, double(free.w) / window.width, double(free.h - titleBar) / window.height});
+    }
     auto screen = std::make_shared<Screen>();
-    screen->window =
-        SDL_CreateWindow(window.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, window.width,
-                         window.height, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    screen->window = SDL_CreateWindow(window.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                      int(window.width * fit), int(window.height * fit),
+                                      SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!screen->window) throw std::runtime_error(std::string("No window can be opened: ") + SDL_GetError());
     screen->renderer = SDL_CreateRenderer(screen->window, -1, hidden ? 0 : SDL_RENDERER_PRESENTVSYNC);
     if (!screen->renderer)
         throw std::runtime_error(std::string("The window can't be drawn to: ") + SDL_GetError());
     window_ = {screen, screen->window};
     painter_ = std::make_unique<Painter>(std::shared_ptr<SDL_Renderer>(screen, screen->renderer));
+    SDL_StopTextInput();  // on from the start otherwise, with an input method's window above the game
     resized();
 }
 
@@ -171,6 +187,7 @@ void Stage::pointerPressed(Point position, int number) {
     auto& finger = fingers_[number];
     moveOver(finger, node, position, number);
     finger.pressed = node;
+    finger.isDown = true;
     if (const auto writer = focused(); writer && !writer->contains(node.get())) focus(nullptr);
     raisePointer(on::press, node, position, number);
 }
@@ -182,8 +199,9 @@ void Stage::pointerMoved(Point position, int number) {
 }
 
 void Stage::pointerReleased(Point position, int number) {
-    const auto node = touchedAt(position);
     auto& finger = fingers_[number];
+    if (!std::exchange(finger.isDown, false)) return;
+    const auto node = touchedAt(position);
     const auto pressed = std::exchange(finger.pressed, {}).lock();
     moveOver(finger, node, position, number);
     raisePointer(on::release, node, position, number);
@@ -193,6 +211,12 @@ void Stage::pointerReleased(Point position, int number) {
     } else {
         raisePointer(on::releaseOutside, pressed, position, number, pressed.get());
     }
+}
+
+// Another window hears of the release, so what is held is put down here and now, and nothing is tapped.
+void Stage::letGo() {
+    constexpr Point outside{-1e6, -1e6};
+    for (const auto& [number, finger] : fingers_) pointerReleased(outside, number);
 }
 
 void Stage::wheelTurned(Point position, double steps) {
@@ -246,6 +270,7 @@ void Stage::handle(const SDL_Event& event) {
             break;
         case SDL_WINDOWEVENT:
             if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) resized();
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) letGo();
             if (event.window.event == SDL_WINDOWEVENT_EXPOSED) root_->contentChanged();
             if (event.window.event == SDL_WINDOWEVENT_MINIMIZED ||
                 event.window.event == SDL_WINDOWEVENT_HIDDEN) {
@@ -284,7 +309,7 @@ void Stage::handle(const SDL_Event& event) {
 
 // ---------------------------------------------------------------- frames
 
-void Stage::frame() {
+void Stage::frame(Look look) {
     const double start = now();
     auto& world = World::current();
     const double begun = world.get<Clock>().milliseconds();
@@ -297,7 +322,7 @@ void Stage::frame() {
     cost_ = {};
     cost_.start = begun;
     cost_.work = now() - start;
-    if (!painter_ || asleep_ || root_->changedIn_ <= drawn_) return;
+    if (!painter_ || asleep_ || look == Look::undrawn || root_->changedIn_ <= drawn_) return;
     errors.guard("drawing", [&] { draw(); });
     ++Node::drawing_;  // whatever came of it: later changes belong to the next one
     cost_.drawing = now() - start - cost_.work - cost_.driver;

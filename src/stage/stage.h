@@ -23,7 +23,7 @@ class Stage : public Listener {
 
     struct Window {
         std::string title;
-        int width = 640, height = 960;
+        int width = 640, height = 960;  // smaller, in the same proportion, where the screen is
         enum class Screen { real, none } screen = Screen::real;  // without a screen it draws all the same
     };
     // Throws an error that a player can read where there is no display.
@@ -55,8 +55,10 @@ class Stage : public Listener {
     void close() { closing_ = true; }
     bool closing() const { return closing_; }
 
-    // One frame: what has arrived, what is due, what it looks like. A frame without a change draws nothing.
-    void frame();
+    // One frame: what has arrived, what is due, what it looks like. A frame without a change draws nothing;
+    // changes that are left undrawn show in the next frame that is drawn.
+    enum class Look { drawn, undrawn };
+    void frame(Look look = Look::drawn);
     struct Cost {
         double start = 0;  // by the clock
         // Milliseconds: what has happened, what it looks like, and the graphics driver's share.
@@ -92,9 +94,11 @@ class Stage : public Listener {
   private:
     struct Finger {
         std::weak_ptr<Node> pressed, over;
+        bool isDown = false;
     };
     void handle(const SDL_Event& event);
     void resized();
+    void letGo();
     void moveOver(Finger& finger, const NodePointer& node, Point position, int number);
     void raisePointer(std::string_view kind, const NodePointer& node, Point position, int finger,
                       Node* pressed = nullptr, Node* other = nullptr);

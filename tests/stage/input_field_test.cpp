@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include "stage/clock.h"
+#include "stage/image.h"
 #include "tests/test_world.h"
 
 namespace stage {
@@ -115,6 +116,87 @@ TEST_F(InputFieldTest, IsSelectedWithTheMouse) {
     EXPECT_EQ(selected(), "red");
     stage.pointerPressed({600, 800});
     EXPECT_EQ(stage.focused(), nullptr);
+}
+
+TEST_F(InputFieldTest, ExtendsTheSelectionWithShift) {
+    field->setText("The red hare");
+    stage.pointerPressed(at(4));
+    stage.pointerReleased(at(4));
+    SDL_SetModState(KMOD_LSHIFT);
+    stage.pointerPressed(at(7));
+    SDL_SetModState(KMOD_NONE);
+    EXPECT_EQ(selected(), "red");
+    stage.pointerMoved(at(0));
+    stage.pointerReleased(at(0));
+    EXPECT_EQ(selected(), "The ");
+    key(SDLK_END, shift);
+    EXPECT_EQ(selected(), "red hare");
+    key(SDLK_HOME);
+    EXPECT_EQ(selected(), "");
+}
+
+TEST_F(InputFieldTest, TakesBackWhatWasWrittenWordByWord) {
+    const auto write = [&](std::string_view text) {
+        for (const char letter : text) stage.textTyped({letter});
+    };
+    write("red hare");
+    key(SDLK_BACKSPACE);
+    key(SDLK_BACKSPACE);
+    SDL_SetClipboardText("d");
+    key(SDLK_v, control);
+    const struct {
+        int key, with;
+        const char* text;
+    } steps[] = {
+        {SDLK_z, control, "red ha"},           {SDLK_z, control, "red hare"}, {SDLK_z, control, "red"},
+        {SDLK_z, control | shift, "red hare"}, {SDLK_y, control, "red ha"},   {SDLK_y, control, "red had"},
+        {SDLK_y, control, "red had"},          {SDLK_z, control, "red ha"},
+    };
+    int number = 0;
+    for (const auto& [code, with, text] : steps) {
+        key(code, with);
+        EXPECT_EQ(field->text(), text) << number++;
+    }
+    write("t");
+    key(SDLK_y, control);
+    EXPECT_EQ(field->text(), "red hat") << "what was taken back is gone once something else is written";
+
+    stage.focus(nullptr);
+    stage.focus(field);
+    key(SDLK_z, control);
+    EXPECT_EQ(field->text(), "red hat") << "a field forgets with the keyboard what a password once was";
+}
+
+TEST_F(InputFieldTest, PassesTheKeyboardToFieldsInReach) {
+    std::vector<std::shared_ptr<InputField>> fields{field};
+    for (const double y : {200, 300, 400}) {
+        fields.push_back(make<InputField>());
+        fields.back()->setText("old");
+        fields.back()->setSize(200, 40);
+        fields.back()->setPosition(100, y);
+        stage.ui()->addChild(fields.back());
+    }
+    const auto cover = make<Box>(640, 60, Colour(), 0);
+    cover->setTakesTaps(true);
+    cover->setY(190);
+    stage.ui()->addChild(cover);
+    fields[3]->setVisible(false);
+    key(SDLK_TAB);
+    EXPECT_EQ(stage.focused(), fields[2]);
+    stage.textTyped("new");
+    EXPECT_EQ(fields[2]->text(), "new");
+    key(SDLK_TAB);
+    EXPECT_EQ(stage.focused(), field);
+    key(SDLK_TAB, shift);
+    EXPECT_EQ(stage.focused(), fields[2]);
+    key(SDLK_RETURN);
+    EXPECT_EQ(stage.focused(), field) << "Enter leads on as well";
+
+    int sent = 0;
+    field->listen(on::submit, EventCallback(this, "send", [&](Event&) { ++sent; }));
+    key(SDLK_RETURN);
+    EXPECT_EQ(sent, 1);
+    EXPECT_EQ(stage.focused(), field);
 }
 
 TEST_F(InputFieldTest, AsksBeforeItTakesTextAndTellsEachChange) {

@@ -5,6 +5,8 @@
 #include "sandbox/game_server.h"
 #include "sandbox/resource_server.h"
 #include "stage/driver.h"
+#include "stage/files.h"
+#include "talvek/core/data/amf_serializer.h"
 #include "talvek/login/credential_store.h"
 #include "talvek/talvek_shell.h"
 #include "tests/test_world.h"
@@ -29,6 +31,15 @@ struct StartFixture : testing::Test {
     void install(const std::string& path, std::string_view content) const { write(game / path, content); }
     void store(const std::string& path, std::string_view content) const { write(storage / path, content); }
     std::string stored(const std::string& path) const;  // empty when there is none
+    // The design data of the installation, changed.
+    template <class Manager, class Change>
+    std::string changed(const std::string& path, const Change& change) const {
+        const auto bytes = stage::Files(game, {}).read(path);
+        const auto manager = talvek::AMFSerializer::deserialize(*bytes).record<Manager>();
+        change(*manager);
+        const auto written = talvek::AMFSerializer::serialize(*manager);
+        return {written.begin(), written.end()};
+    }
     // What the client has asked the resource server for, in the order of the paths.
     std::vector<std::string> downloads() const;
 

@@ -3,8 +3,6 @@
 #include <sys/resource.h>
 
 #include "stage/browser.h"
-#include "stage/files.h"
-#include "talvek/core/data/amf_serializer.h"
 #include "talvek/hero/hero_data.h"
 #include "talvek/msg/login.h"
 #include "talvek/server/server_data.h"
@@ -37,15 +35,6 @@ class FullDisk {
 };
 
 struct UpdateTest : tests::StartFixture {
-    // The design data of the installation, changed.
-    template <class Manager, class Change>
-    std::string changed(const std::string& path, const Change& change) const {
-        const auto bytes = stage::Files(game, {}).read(path);
-        const auto manager = AMFSerializer::deserialize(*bytes).record<Manager>();
-        change(*manager);
-        const auto written = AMFSerializer::serialize(*manager);
-        return {written.begin(), written.end()};
-    }
     std::string easierLife() const {
         return changed<UserManager>("data_bin/UserManager", [](UserManager& users) {
             for (const auto& [id, rules] : users.mapDesignData) rules->energyMax = 700;
@@ -128,6 +117,8 @@ TEST_F(UpdateTest, ABackupStandsInForTheWholeUpdate) {
             changed<ServerManager>("data_bin/ServerManager",
                                    [&](ServerManager& servers) { servers.cdn->backupCdnList = {address}; }));
     EXPECT_THAT(notice(), HasSubstr("Unstable network!"));
+    EXPECT_THAT(downloads(), ElementsAre("versions/codeVersion", "versions/codeVersion",
+                                         "versions/codeVersion", "versions/codeVersion"));
     backup.day().failing.clear();
     confirm();
     client->driver.waitFor("aniStartGame");

@@ -1,4 +1,6 @@
 // What the screens before the game tell their modules.
+#include <SDL_keycode.h>
+
 #include "stage/button.h"
 #include "stage/input_field.h"
 #include "talvek/sensitive/sensitive_word_manager.h"
@@ -152,6 +154,12 @@ TEST_F(PregameScreensTest, AnAccountIsCheckedBeforeItIsUsed) {
     driver.tap("login");
     EXPECT_EQ(sent, "general@example.com 123456");
     EXPECT_EQ(tips(), "");
+    sent.clear();
+    driver.tap("inputAccount");
+    shell.stage.keyPressed(SDLK_RETURN);
+    EXPECT_EQ(sent, "");
+    shell.stage.keyPressed(SDLK_RETURN);
+    EXPECT_EQ(sent, "general@example.com 123456") << "Enter leads to the password, and from there in";
     panel.resetPassword();
     EXPECT_EQ(panel.child<stage::InputField>("inputText.inputPassword").text(), "");
 }
@@ -168,6 +176,7 @@ TEST_F(PregameScreensTest, ARegistrationNeedsTheSamePasswordTwice) {
     panel.child<stage::InputField>("mainMc.txt_comfirm_password").setText("secre");
     type("txt_comfirm_password", "t");
     ASSERT_TRUE(confirm.enabled());
+    EXPECT_EQ(driver.text("mainMc.txt_tips"), "");
     driver.tap("btn_confrim");
     EXPECT_EQ(told(), Events{PanelRegister::EVENT_PANEL_REGISTER_CONFIRM_CLICK});
     EXPECT_FALSE(confirm.enabled());

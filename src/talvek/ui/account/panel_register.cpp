@@ -23,6 +23,7 @@ PanelRegister::PanelRegister() : DisplayBase("PanelRegister") {
     }
     child<stage::Button>("btn_confrim").setEnabled(false);
     child("btn_confrim").listen(stage::on::tap, this, &PanelRegister::onConfirm);
+    child(repeated).listen(stage::on::submit, this, &PanelRegister::onConfirm);
     child("btn_back").listen(stage::on::tap, this, &PanelRegister::onBack);
 }
 
@@ -39,9 +40,10 @@ std::string PanelRegister::text(const char* field) const {
 }
 
 void PanelRegister::onChange() {
-    child<stage::Button>("btn_confrim")
-        .setEnabled(UiUtility::checkEmail(text(email)) && text(password) == text(repeated) &&
-                    !UiUtility::isTooShort(text(password)));
+    const bool isRight = UiUtility::checkEmail(text(email)) && text(password) == text(repeated) &&
+                         !UiUtility::isTooShort(text(password));
+    child<stage::Button>("btn_confrim").setEnabled(isRight);
+    if (isRight) showMistakes();  // there are none any more
 }
 
 void PanelRegister::showMistakes() {
@@ -64,8 +66,9 @@ void PanelRegister::onConfirm() {
     event.email = text(email);
     event.password = text(password);
     event.comfirmPassword = text(repeated);
-    if (!UiUtility::checkEmail(event.email)) return;
-    child<stage::Button>("btn_confrim").setEnabled(false);  // until something changes
+    auto& confirm = child<stage::Button>("btn_confrim");
+    if (!confirm.enabled() || !UiUtility::checkEmail(event.email)) return;
+    confirm.setEnabled(false);  // until something changes
     invokeCallback(event);
 }
 

@@ -31,6 +31,7 @@ PanelAccountInput::PanelAccountInput() : DisplayBase("PanelAccountInput") {
     tips.setBold(true);
     tips.setColor(0xFF6A4A);
     child("login").listen(stage::on::tap, this, &PanelAccountInput::onLogin);
+    child(password).listen(stage::on::submit, this, &PanelAccountInput::onLogin);
 
     constexpr struct {
         const char *button, *event;

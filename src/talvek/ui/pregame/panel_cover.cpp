@@ -70,7 +70,7 @@ void PanelCover::setSize(double width, double height) {
 
 // On a long screen the name moves up into the sky, while heroes and sun stay together.
 void PanelCover::placeScene() {
-    constexpr double logoY = 172, logoShare = 0.36;
+    constexpr double logoY = 180, logoShare = 0.36;
     DisplayUtil::coverArea(child("bg"), width_, height_);
     for (const auto* part : {"aniBg", "layerChar"}) child(part).setPosition(width_ / 2, height_ / 2);
     child("aniLogo").setPosition(width_ / 2, logoY + (height_ - designHeight) * logoShare);

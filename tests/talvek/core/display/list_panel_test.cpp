@@ -165,6 +165,17 @@ TEST_F(ListTest, APullBeyondAnEndSpringsBack) {
     driver.step(500);
     EXPECT_EQ(list->y(), 0);
 
+    // What flies by under a finger isn't what it means.
+    driver.press({320, 300});
+    driver.move({320, 700});
+    driver.release({320, 700});
+    driver.tap({320, 500});
+    EXPECT_GT(list->y(), 0);
+    EXPECT_THAT(chosen, ElementsAre());
+    driver.step(500);
+    driver.tap("officer3");
+    EXPECT_THAT(chosen, ElementsAre(3));
+
     // A screen that is left in the meantime takes drags when it is back.
     driver.press({320, 300});
     driver.move({320, 700});
@@ -173,6 +184,18 @@ TEST_F(ListTest, APullBeyondAnEndSpringsBack) {
     EXPECT_EQ(list->y(), 0);
     driver.drag({320, 600}, {320, 500});
     EXPECT_LT(list->y(), -50);
+}
+
+TEST_F(ListTest, TheMouseWheelScrollsWithinThePage) {
+    open(45);
+    waitUntilBuilt();
+    stage.wheelTurned({320, 300}, -1);
+    EXPECT_EQ(list->y(), -80);
+    for (const auto& [notches, y] : {std::pair(0.5, -40), {3, 0}, {-99, -1300}}) {
+        stage.wheelTurned({320, 300}, notches);
+        EXPECT_EQ(list->y(), y);
+    }
+    EXPECT_EQ(rows(), fromTo(12, 19));
 }
 
 TEST_F(ListTest, AFingerThatLeavesEndsTheDragWhereItIs) {

@@ -24,6 +24,7 @@ constexpr int RETURN_SPEED = 25;                       // units a frame
 constexpr double OUT_RESISTANCE_PARAMETER = 0.7;
 constexpr int PAGE_NUMBERS_HEIGHT = 80;
 constexpr std::size_t MOVE_POINT_RECORD_AMOUNT = 4;
+constexpr double wheelStep = 80;                      // units a notch
 constexpr double fastestRoll = 3, slowestRoll = 0.2;  // units a millisecond
 
 std::int64_t now() {
@@ -84,7 +85,7 @@ ScrollPanel::ScrollPanel(stage::NodePointer body, stage::NodePointer bar, int wi
         list_->listen(ListPanelEvent::PAGE_INDEX_CHANGE, this, &ScrollPanel::refreshPageNumber);
     } else {
         scrollBody_->setCached(true);
-        listen(stage::on::press, this, &ScrollPanel::pressed);
+        awaitGesture();
     }
 }
 
@@ -98,7 +99,7 @@ void ScrollPanel::addedToStage() {
 void ScrollPanel::bodyBuilt() {
     calculateScrollBar();
     list_->unlisten(ListPanelEvent::ANIMATION_FINISHED, this, &ScrollPanel::bodyBuilt);
-    listen(stage::on::press, this, &ScrollPanel::pressed);
+    awaitGesture();
 }
 
 void ScrollPanel::setSize(double width, double height) {
@@ -145,6 +146,11 @@ int ScrollPanel::minY() const {
 
 // ---------------------------------------------------------------- a finger
 
+void ScrollPanel::awaitGesture() {
+    listen(stage::on::press, this, &ScrollPanel::pressed);
+    listen(stage::on::wheel, this, &ScrollPanel::wheelTurned);
+}
+
 void ScrollPanel::pressed(stage::PointerEvent& event) {
     if (isReturn_) return;
     stopRoll();
@@ -153,6 +159,7 @@ void ScrollPanel::pressed(stage::PointerEvent& event) {
     gesture_.bodyX = int(scrollBody_->x());
     gesture_.bodyY = int(scrollBody_->y());
     unlisten(stage::on::press, this, &ScrollPanel::pressed);
+    unlisten(stage::on::wheel, this, &ScrollPanel::wheelTurned);
     listen(stage::on::move, this, &ScrollPanel::moved);
     listen(stage::on::release, this, &ScrollPanel::released);
     listen(stage::on::leave, this, &ScrollPanel::left);
@@ -169,15 +176,24 @@ void ScrollPanel::left(stage::PointerEvent& event) {
 }
 
 void ScrollPanel::endGesture() {
-    setChildrenTakeTaps(true);
     unlisten(stage::on::move, this, &ScrollPanel::moved);
     unlisten(stage::on::release, this, &ScrollPanel::released);
     unlisten(stage::on::leave, this, &ScrollPanel::left);
     unlisten(stage::on::releaseOutside, this, &ScrollPanel::endGesture);
-    listen(stage::on::press, this, &ScrollPanel::pressed);
+    awaitGesture();
     isReturn_ = scrollBody_->y() > maxY() || scrollBody_->y() < minY();
+    setChildrenTakeTaps(!isReturn_);  // a row that springs back isn't what the next tap is meant for
     if (isReturn_) startRoll();
     scrollBody_->setX(0);
+}
+
+void ScrollPanel::wheelTurned(stage::PointerEvent& event) {
+    if (innerHeight() <= outerHeight_ || isReturn_) return;
+    event.stop();  // one that has nothing to scroll leaves the wheel to a panel around it
+    stopRoll();
+    const double target = scrollBody_->y() + event.wheel * wheelStep;
+    scrollBody_->setY(std::clamp(std::round(target), double(minY()), double(maxY())));
+    calculateScrollBar();
 }
 
 // Whether it moved the body up or down.
@@ -272,7 +288,7 @@ void ScrollPanel::stopRoll() {
     GlobalTimer::instance().removeCallback(rolling_);
     rolling_ = 0;
     rollAniCount_ = 0;
-    isReturn_ = false;
+    if (std::exchange(isReturn_, false)) setChildrenTakeTaps(true);
 }
 
 void ScrollPanel::autoRollScrollPanelAni() {

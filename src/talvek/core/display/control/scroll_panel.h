@@ -18,9 +18,9 @@ struct ScrollOptions {
     bool backwardShow = false;  // begins at the end
 };
 
-// A window onto something larger, a list or a long text, that a finger moves. It follows a vertical drag,
-// rolls on after a quick one and springs back from beyond an end; a list of several pages is turned by a
-// swipe, and dots show where it is. What moves no further than a tap reaches the content.
+// A window onto something larger, a list or a long text, that a finger or a mouse wheel moves. It follows a
+// vertical drag, rolls on after a quick one and springs back from beyond an end; a list of several pages is
+// turned by a swipe, and dots show where it is. What moves no further than a tap reaches the content.
 //
 //     auto scroll = stage::make<ScrollPanel>(list, stage::make<UIScrollBar>(), 640, 700);
 //
@@ -69,11 +69,13 @@ class ScrollPanel : public DisplayBase {
     int maxY() const { return 0; }
     bool isTap() const { return childrenTakeTaps(); }
 
+    void awaitGesture();
     void pressed(stage::PointerEvent& event);
     void moved(stage::PointerEvent& event);
     void released(stage::PointerEvent& event);
     void left(stage::PointerEvent& event);
     void endGesture();
+    void wheelTurned(stage::PointerEvent& event);
 
     bool follow(const Moment& now);
     void dragVertically(const Moment& now);
