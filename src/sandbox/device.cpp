@@ -5,9 +5,11 @@
 #include <nlohmann/json.hpp>
 
 #include "sandbox/player_templates.h"
+#include "stage/digest.h"
 #include "stage/log.h"
 #include "stage/world.h"
 #include "talvek/core/system/global_timer.h"
+#include "talvek/platform/device_udid_manager.h"
 #include "talvek/platform/google_play_ane.h"
 #include "talvek/platform/umeng_manger_shell.h"
 
@@ -29,7 +31,7 @@ std::string PracticeStore::call(std::string_view function, const std::vector<Arg
         repeat();
     } else if (function == "pay") {
         if (isRefusing) {
-            onStatus("purchaseFailed", "");
+            notify("purchaseFailed", "");
         } else {
             talvek::GlobalTimer::instance().addCallback(
                 {this, "pay", [this, product = text(0), payload = text(1)] { paid(product, payload); }},
@@ -46,11 +48,11 @@ void PracticeStore::paid(const std::string& productId, const std::string& payloa
     const std::string order = newId();
     open_[order] = nlohmann::json{{"orderId", order}, {"productId", productId}, {"payload", payload}}.dump();
     save();
-    onStatus("purchaseSuccess", open_[order]);
+    notify("purchaseSuccess", open_[order]);
 }
 
 void PracticeStore::repeat() {
-    for (const auto& [order, info] : std::map(open_)) onStatus("purchaseSuccess", info);
+    for (const auto& [order, info] : open_) notify("purchaseSuccess", info);
 }
 
 void PracticeStore::save() const {
@@ -67,10 +69,21 @@ std::string PracticeAnalytics::call(std::string_view function, const std::vector
     return {};
 }
 
+std::string PracticeIdentity::call(std::string_view function, const std::vector<Argument>&) {
+    if (function == "getOpenUDID") {
+        notify("getOpenUDID",
+               "<device><udid>" + id_ + "</udid><verifycode>0000000000000000</verifycode></device>");
+    }
+    return {};
+}
+
 void addPracticeDevice(const std::filesystem::path& purchases) {
     auto& extensions = stage::World::current().get<stage::Extensions>();
     extensions.add(talvek::GooglePlayAne::EXTENSION_ID, std::make_shared<PracticeStore>(purchases));
     extensions.add(talvek::UmengMangerShell::EXTENSION_ID, std::make_shared<PracticeAnalytics>());
+    const auto place = std::filesystem::absolute(purchases).string();
+    extensions.add(talvek::DeviceUDIDManager::EXTENSION_ID,
+                   std::make_shared<PracticeIdentity>(stage::md5Text(place)));
 }
 
 }  // namespace sandbox

@@ -37,6 +37,16 @@ class PracticeAnalytics : public stage::Extension {
     std::string call(std::string_view function, const std::vector<Argument>& arguments) override;
 };
 
+// Gives the device an id, which nobody vouches for.
+class PracticeIdentity : public stage::Extension {
+  public:
+    explicit PracticeIdentity(std::string id) : id_(std::move(id)) {}
+    std::string call(std::string_view function, const std::vector<Argument>& arguments) override;
+
+  private:
+    const std::string id_;
+};
+
 // Puts them into the current world, as the device of the client that is about to start.
 void addPracticeDevice(const std::filesystem::path& purchases);
 

@@ -241,6 +241,12 @@ std::string Driver::perform(const std::string& line) {
     } else if (verb == "back") {
         stage_.keyPressed(SDLK_AC_BACK);
         frame();
+    } else if (verb == "keyboard") {
+        stage_.keyboardShown(number(0));
+        frame();
+    } else if (verb == "open") {
+        stage_.invoked(rest());
+        frame();
     } else if (verb == "step") {
         step(number(1000));
     } else if (verb == "wait") {
@@ -260,7 +266,8 @@ std::string Driver::perform(const std::string& line) {
     } else if (verb == "help") {
         return "tap NAME | tap X Y | press X Y | move X Y | release X Y | drag X Y X Y [MS] | type NAME "
                "TEXT\n"
-               "back | step [MS] | wait NAME [MS] | expect NAME TEXT | text NAME | tree [NAME [DEPTH]] | "
+               "back | keyboard HEIGHT | open LINK | step [MS] | wait NAME [MS] | expect NAME TEXT | text "
+               "NAME | tree [NAME [DEPTH]] | "
                "save FILE.png";
     } else if (!verb.empty() && verb[0] != '#') {
         throw Failure("Unknown step \"" + verb + "\"; try help");

@@ -13,14 +13,18 @@ namespace stage {
 
 // A service that a device offers to its programs beside what every device has: billing, analytics, a sound
 // player of its own. The game names a function and hands over arguments; news comes as a code and a text.
-class Extension {
+class Extension : public std::enable_shared_from_this<Extension> {
   public:
-    using Argument = std::variant<bool, int, double, std::string>;
+    using Argument = std::variant<bool, int, double, std::string, std::vector<std::string>>;
 
     virtual ~Extension() = default;
     virtual std::string call(std::string_view function, const std::vector<Argument>& arguments) = 0;
 
     Callback<void(const std::string& code, const std::string& level)> onStatus;
+
+  protected:
+    // News reaches the game between two frames, never from inside a call.
+    void notify(std::string code, std::string level);
 };
 
 // The extensions of the device that the client runs on, by id. A desktop has none, so whoever asks must be

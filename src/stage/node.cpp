@@ -459,7 +459,7 @@ void Node::paintCached(Painter& painter, const Matrix& toPixels) {
     const double scale = toPixels.scale();
     if (std::max(region.width, region.height) * scale > largestCache) return paintContent(painter, toPixels);
     auto& cache = *cache_;
-    if (!cache.texture || changedIn_ > cache.drawnIn || cache.region != region ||
+    if (!painter.holds(cache.texture) || changedIn_ > cache.drawnIn || cache.region != region ||
         cache.grey != painter.manner.grey || std::abs(cache.texture->scale / scale - 1) > 0.2) {
         // Whole pixels, so that the copy is as sharp as what it shows.
         const double left = std::floor(region.x * scale), top = std::floor(region.y * scale);

@@ -57,9 +57,18 @@ Painter::Painter(std::shared_ptr<SDL_Renderer> renderer) : renderer_(std::move(r
     SDL_RendererInfo info;
     SDL_GetRendererInfo(renderer_.get(), &info);
     largest_ = info.max_texture_width > 0 ? std::min(info.max_texture_width, info.max_texture_height) : 4096;
+    uploadWhite();
+}
+
+void Painter::uploadWhite() {
     Pixels white(4, 4);
     std::fill(white.data.begin(), white.data.end(), 0xffffffff);
     white_ = upload(white, 1);
+}
+
+void Painter::texturesLost() {
+    ++losses_;
+    uploadWhite();
 }
 
 Painter::~Painter() = default;
@@ -69,7 +78,7 @@ std::shared_ptr<Texture> Painter::create(int access, int width, int height, doub
         SDL_CreateTexture(renderer_.get(), SDL_PIXELFORMAT_ARGB8888, access, width, height);
     if (!texture) throw std::runtime_error(std::string("No texture: ") + SDL_GetError());
     SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
-    return std::make_shared<Texture>(renderer_, texture, width, height, scale);
+    return std::make_shared<Texture>(renderer_, texture, width, height, scale, losses_);
 }
 
 TexturePointer Painter::upload(const Pixels& pixels, double scale) {

@@ -28,8 +28,14 @@ struct Pixels {
 class Texture {
   public:
     // The renderer lives until its last texture is gone.
-    Texture(std::shared_ptr<SDL_Renderer> renderer, SDL_Texture* texture, int width, int height, double scale)
-        : scale(scale), width(width), height(height), renderer_(std::move(renderer)), texture_(texture) {}
+    Texture(std::shared_ptr<SDL_Renderer> renderer, SDL_Texture* texture, int width, int height, double scale,
+            int loss)
+        : scale(scale),
+          width(width),
+          height(height),
+          renderer_(std::move(renderer)),
+          texture_(texture),
+          loss_(loss) {}
     ~Texture();
     Texture(const Texture&) = delete;
     Texture& operator=(const Texture&) = delete;
@@ -41,6 +47,7 @@ class Texture {
     friend class Painter;
     std::shared_ptr<SDL_Renderer> renderer_;
     SDL_Texture* texture_;
+    const int loss_;  // how often the card had lost everything when it was made
 };
 using TexturePointer = std::shared_ptr<const Texture>;
 
@@ -64,6 +71,11 @@ class Painter {
         Rect clip{-1e9, -1e9, 2e9, 2e9};  // in pixels of the target
     };
     Manner manner;
+
+    // A phone may take the graphics card's memory away while the game sleeps. Whoever keeps a texture asks
+    // whether it still holds its pixels, and makes it anew otherwise.
+    bool holds(const TexturePointer& texture) const { return texture && texture->loss_ == losses_; }
+    void texturesLost();
 
     // Part of a texture (in its units) to a place (in units that `toPixels` leads to the target's pixels).
     void picture(const TexturePointer& texture, const Rect& part, const Rect& place, const Matrix& toPixels);
@@ -98,6 +110,7 @@ class Painter {
     Target beginTexture(const Rect& region, double scale);
     TexturePointer endTexture(const Target& target);
     std::shared_ptr<Texture> create(int access, int width, int height, double scale);
+    void uploadWhite();
     void quad(const TexturePointer& texture, const Rect& texels, const Rect& place, const Matrix& toPixels,
               Colour colour, double alpha);
     Pixels readTarget(int width, int height);
@@ -114,6 +127,7 @@ class Painter {
     Rect clip_;
     Rect clipSet_;  // what the renderer was told last
     int frame_ = 0, pieces_ = 0;
+    int losses_ = 0;
 };
 
 }  // namespace stage

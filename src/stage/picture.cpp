@@ -108,7 +108,12 @@ void Picture::settle(State state) {
 
 TexturePointer Picture::texture(double scale, bool grey) {
     scale = std::min(scale, sharpest_);
-    auto found = best(grey ? grey_ : plain_, scale);
+    auto& sizes = grey ? grey_ : plain_;
+    auto found = best(sizes, scale);
+    if (found && source_ && pictures_->painter_ && !pictures_->painter_->holds(found)) {
+        std::erase_if(sizes, [](const Drawn& size) { return size.texture != nullptr; });
+        found = nullptr;
+    }
     if (source_ && state_ != State::failed) {
         const double has = found ? found->scale : 0;
         // What begins very small will soon grow.

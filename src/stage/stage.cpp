@@ -213,6 +213,10 @@ void Stage::pointerReleased(Point position, int number) {
     }
 }
 
+bool Stage::isTouched() const {
+    return std::ranges::any_of(fingers_, [](const auto& finger) { return !finger.second.pressed.expired(); });
+}
+
 // Another window hears of the release, so what is held is put down here and now, and nothing is tapped.
 void Stage::letGo() {
     constexpr Point outside{-1e6, -1e6};
@@ -262,6 +266,25 @@ void Stage::textTyped(const std::string& text) {
     node->raise(event);
 }
 
+void Stage::keyboardShown(double height) {
+    keyboardHeight_ = height;
+    root_->raise(on::keyboard);
+}
+
+// The game was running already: it comes to the front.
+void Stage::invoked(const std::string& link) {
+    if (window_) SDL_RaiseWindow(window_.get());
+    TextEvent event(on::invoke);
+    event.text = link;
+    root_->raise(event);
+}
+
+void Stage::graphicsLost() {
+    if (painter_) painter_->texturesLost();
+    root_->contentChanged();
+    root_->raise(on::graphicsLost);
+}
+
 void Stage::handle(const SDL_Event& event) {
     switch (event.type) {
         case SDL_QUIT:
@@ -301,6 +324,15 @@ void Stage::handle(const SDL_Event& event) {
             break;
         case SDL_TEXTINPUT:
             textTyped(event.text.text);
+            break;
+        case SDL_DROPFILE:  // also how phones hand over a link
+        case SDL_DROPTEXT: {
+            const std::unique_ptr<char, void (*)(void*)> link(event.drop.file, SDL_free);
+            invoked(link.get());
+            break;
+        }
+        case SDL_RENDER_DEVICE_RESET:
+            graphicsLost();
             break;
         default:
             break;

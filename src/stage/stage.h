@@ -71,6 +71,8 @@ class Stage : public Listener {
     // The node that the keyboard writes to.
     NodePointer focused() const { return focused_.lock(); }
     void focus(const NodePointer& node);
+    double keyboardHeight() const { return keyboardHeight_; }
+    bool isTouched() const;  // a finger rests on something
     // Where the player writes now, in stage units: input methods for Chinese open beside it.
     void showCaret(const Rect& place);
 
@@ -81,6 +83,10 @@ class Stage : public Listener {
     void wheelTurned(Point position, double steps);
     void keyPressed(int key, bool shift = false, bool control = false);
     void textTyped(const std::string& text);
+    void keyboardShown(
+        double height);  // the soft keyboard, which covers the screen's lower end; 0 when it goes
+    void invoked(const std::string& link);
+    void graphicsLost();
     NodePointer touchedAt(Point position);
 
     Painter& painter() { return *painter_; }
@@ -130,6 +136,7 @@ class Stage : public Listener {
     std::vector<Drawing> drawings_;
     std::unordered_map<int, Finger> fingers_;
     std::weak_ptr<Node> focused_;
+    double keyboardHeight_ = 0;
 };
 
 // Once, first in main: without it the heap gives memory back and fetches it again in every frame.

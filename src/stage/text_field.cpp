@@ -139,7 +139,8 @@ void TextField::draw(Painter& painter, const Matrix& toPixels) {
     const Rect seen = contentBounds();
     const double scale = std::min(toPixels.scale(), largestSide / std::max({seen.width, seen.height, 1.0}));
     if (scale <= 0) return;
-    const bool fits = drawn_ && drawn_->grey == painter.manner.grey;
+    const bool fits =
+        drawn_ && drawn_->grey == painter.manner.grey && (!drawn_->texture || painter.holds(drawn_->texture));
     const bool isSharp = fits && std::abs(drawn_->scale / scale - 1) < 0.003;
     // While it grows or shrinks, the pixels that are there will do; once it rests, they are made anew.
     const bool isMoving = std::exchange(lastScale_, scale) != scale;

@@ -14,6 +14,7 @@
 #include "talvek/font/font_manager.h"
 #include "talvek/game/constant.h"
 #include "talvek/platform/umeng_manger_shell.h"
+#include "talvek/platform/wyrta_toolkit_manager.h"
 #include "talvek/pregame/pre_game_module.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/ui_main.h"
@@ -23,6 +24,14 @@ namespace {
 
 stage::Stage& theStage() {
     return stage::World::current().get<stage::Stage>();
+}
+
+ConfirmUiData exitDialog(std::string_view text) {
+    const auto& texts = StringTable::inst();
+    ConfirmUiData dialog;
+    dialog.titleStr = texts.getStr(StringTable::CONFIRM_TITLE_EXIT);
+    dialog.txt01 = texts.getStr(text);
+    return dialog;
 }
 
 }  // namespace
@@ -91,17 +100,15 @@ void GpuMain::drawBg2D(int width, int height) {
 
 void GpuMain::adjustForAndroid() {
     if (!Utility::isAndroid()) return;
-    theStage().root().listen(stage::on::key, {this, &GpuMain::handleKeys});
+    auto& root = theStage().root();
+    root.listen(stage::on::key, this, &GpuMain::handleKeys);
+    root.listen(stage::on::graphicsLost, this, &GpuMain::onLostDeviceContext);
 }
 
-void GpuMain::handleKeys(stage::Event& event) {
-    auto* const key = dynamic_cast<stage::KeyEvent*>(&event);
-    if (!key || key->key != SDLK_AC_BACK) return;
-    key->defaultPrevented = true;
-    const auto& texts = StringTable::inst();
-    ConfirmUiData question;
-    question.titleStr = texts.getStr(StringTable::CONFIRM_TITLE_EXIT);
-    question.txt01 = texts.getStr(StringTable::CONFIRM_MSG_EXIT);
+void GpuMain::handleKeys(stage::KeyEvent& event) {
+    if (event.key != SDLK_AC_BACK) return;
+    event.defaultPrevented = true;
+    auto question = exitDialog(StringTable::CONFIRM_MSG_EXIT);
     question.yesCallBack = {this, &GpuMain::onExit};
     question.noCallBack = {this, "stay", [] {}};
     ConfirmModule::instance().showConfirmPanel(question);
@@ -110,6 +117,13 @@ void GpuMain::handleKeys(stage::Event& event) {
 void GpuMain::onExit() {
     UmengMangerShell::instance().onKillProcess();
     theStage().close();
+}
+
+// Pictures that the game has drawn itself are gone, and nobody could draw all of them anew.
+void GpuMain::onLostDeviceContext() {
+    auto notice = exitDialog(StringTable::CONFIRM_ERROR_EXIT_ON_RESIZE);
+    notice.yesCallBack = {this, "restart", [] { WyrtaToolkitManager::gameReboot(); }};
+    ConfirmModule::instance().showConfirmPanel(notice);
 }
 
 }  // namespace talvek

@@ -21,8 +21,9 @@ class GpuMain : public stage::Listener {
     void adjustResolution();
     void drawBg2D(int width, int height);
     void adjustForAndroid();
-    void handleKeys(stage::Event& event);
+    void handleKeys(stage::KeyEvent& event);
     void onExit();
+    void onLostDeviceContext();
 };
 
 }  // namespace talvek

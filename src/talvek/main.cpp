@@ -7,6 +7,7 @@
 #include "sandbox/device.h"
 #include "stage/driver.h"
 #include "stage/extension.h"
+#include "stage/link_inbox.h"
 #include "stage/stage.h"
 #include "stage/world.h"
 #include "talvek/login/credential_store.h"
@@ -20,12 +21,13 @@ struct Options {
     std::string steps;     // a file, or "-" for standard input
     std::string practice;  // where the practice device keeps its purchases
     std::string link;      // that has started the game
+    stage::WorldSettings::Profile profile = stage::WorldSettings::Profile::desktop;
     int width = 540, height = 960;
 };
 
 constexpr const char* usage =
     "talvek [--game FOLDER] [--storage FOLDER] [--size WIDTHxHEIGHT] [--steps FILE|-]\n"
-    "       [--practice FILE] [--link ADDRESS]\n"
+    "       [--practice FILE] [--link ADDRESS] [--profile desktop|android]\n"
     "  --steps plays without a display: it reads what to do from a file or from the keyboard.\n"
     "  --practice gives the device a shop that takes no money; it keeps open purchases in the file.\n";
 
@@ -55,6 +57,9 @@ Options read(int argc, char** argv) {
             options.practice = value;
         } else if (name == "--link") {
             options.link = value;
+        } else if (name == "--profile" && (value == "desktop" || value == "android")) {
+            using Profile = stage::WorldSettings::Profile;
+            options.profile = value == "android" ? Profile::android : Profile::desktop;
         } else if (name == "--size") {
             if (std::sscanf(value.c_str(), "%dx%d", &options.width, &options.height) != 2 ||
                 options.width < 1 || options.height < 1) {
@@ -67,6 +72,13 @@ Options read(int argc, char** argv) {
     return options;
 }
 
+// Beside the storage folder, which the game empties.
+std::filesystem::path inboxOf(const Options& options) {
+    auto place = std::filesystem::absolute(options.storage);
+    place += ".links";
+    return place;
+}
+
 // Lets the game start itself anew: the program goes on with another world.
 struct Restart : stage::Extension {
     std::string call(std::string_view, const std::vector<Argument>&) override {
@@ -76,9 +88,10 @@ struct Restart : stage::Extension {
     bool isWanted = false;
 };
 
-int run(const Options& options, const std::shared_ptr<Restart>& restart) {
+// Steps go on where a restart of the game has interrupted them.
+int run(const Options& options, const std::shared_ptr<Restart>& restart, std::istream& steps) {
     std::filesystem::create_directories(options.storage);
-    stage::World world({options.game, options.storage});
+    stage::World world({options.game, options.storage, options.profile});
     auto& stage = world.get<stage::Stage>();
     const bool seen = options.steps.empty();
     stage.open({"Talvek", options.width, options.height,
@@ -88,18 +101,16 @@ int run(const Options& options, const std::shared_ptr<Restart>& restart) {
     world.get<stage::Extensions>().add(talvek::WyrtaToolkitManager::EXTENSION_ID, restart);
     if (!options.practice.empty()) sandbox::addPracticeDevice(options.practice);
     const talvek::TalvekShell shell(options.link);
+    const stage::LinkInbox inbox(inboxOf(options));
 
     if (seen) {
         stage.run();
         return 0;
     }
-    stage::Driver driver(stage);
-    if (options.steps == "-") {
-        return driver.play(std::cin, std::cout, stage::Driver::OnFailure::keepGoing) > 0;
-    }
-    std::ifstream steps(options.steps);
-    if (!steps) throw std::runtime_error("There is no file " + options.steps);
-    return driver.play(steps, std::cout, stage::Driver::OnFailure::stop) > 0;
+    const bool isTyped = options.steps == "-";
+    return stage::Driver(stage).play(
+               steps, std::cout,
+               isTyped ? stage::Driver::OnFailure::keepGoing : stage::Driver::OnFailure::stop) > 0;
 }
 
 }  // namespace
@@ -107,10 +118,19 @@ int run(const Options& options, const std::shared_ptr<Restart>& restart) {
 int main(int argc, char** argv) {
     stage::prepareMemory();
     try {
-        const auto options = read(argc, argv);
+        auto options = read(argc, argv);
+        if (!options.link.empty() && stage::LinkInbox::handOver(inboxOf(options), options.link)) return 0;
+        std::ifstream file(options.steps);
+        const bool isFromFile = !options.steps.empty() && options.steps != "-";
+        if (isFromFile && !file) throw std::runtime_error("There is no file " + options.steps);
+        std::istream& steps = isFromFile ? file : std::cin;
+
         const auto restart = std::make_shared<Restart>();
-        int result = run(options, restart);
-        while (std::exchange(restart->isWanted, false)) result = run(options, restart);
+        int result = run(options, restart, steps);
+        while (std::exchange(restart->isWanted, false)) {
+            options.link.clear();
+            result = run(options, restart, steps);
+        }
         return result;
     } catch (const std::exception& error) {
         std::cerr << error.what() << "\n";

@@ -42,7 +42,7 @@ void TalvekShell::start() {
     StringTable::setLanguage(StringTable::EN);
     GpuMain::instance();
     stage.keepLayout();
-    if (!link_.empty()) PreGameModule::instance().onInvoke({link_});
+    if (!link_.empty()) PreGameModule::instance().onInvokeEvent(link_);
 }
 
 }  // namespace talvek

@@ -56,8 +56,8 @@ struct StartFixture : testing::Test {
     static void write(const std::filesystem::path& file, std::string_view content);
 
     const std::filesystem::path folder, game, resources, storage;
-    std::shared_ptr<talvek::CredentialStore> secrets = std::make_shared<talvek::CredentialStore>();
     stage::WorldSettings::Profile profile = stage::WorldSettings::Profile::desktop;
+    std::shared_ptr<talvek::CredentialStore> secrets = std::make_shared<talvek::CredentialStore>();
     std::unique_ptr<Client> client;
 };
 

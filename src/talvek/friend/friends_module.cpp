@@ -1,5 +1,7 @@
 #include "talvek/friend/friends_module.h"
 
+#include <boost/algorithm/string/case_conv.hpp>
+
 #include "stage/world.h"
 #include "talvek/core/util/not_built.h"
 
@@ -9,12 +11,16 @@ FriendsModule& FriendsModule::instance() {
     return stage::World::current().get<FriendsModule>();
 }
 
-std::string FriendsModule::getGamerTagFromUri(const std::string&) {
-    return notBuilt("FriendsModule.getGamerTagFromUri");
+std::string FriendsModule::getGamerTagFromUri(const std::string& uri) {
+    const std::string link = boost::to_upper_copy(uri), keyword = boost::to_upper_copy(URL_TAG_KEYWORD);
+    const auto found = link.find(keyword);
+    if (found == std::string::npos) return {};
+    const auto begin = found + keyword.size();
+    return link.substr(begin, link.find('&', begin) - begin);
 }
 
-void FriendsModule::addUriFriend(const std::string&) {
-    notBuilt("FriendsModule.addUriFriend");
+void FriendsModule::addUriFriend(const std::string& gamerTag) {
+    if (!gamerTag.empty()) uriGamerTag = gamerTag;
 }
 
 void FriendsModule::show() {

@@ -1,7 +1,10 @@
 #include "talvek/game/game_main.h"
 
+#include <nlohmann/json.hpp>
+
 #include "stage/errors.h"
 #include "stage/files.h"
+#include "stage/log.h"
 #include "stage/stage.h"
 #include "stage/world.h"
 #include "talvek/confirm/confirm_module.h"
@@ -79,8 +82,25 @@ void GameMain::setQuality(int quality) {
 
 ServerInfo GameMain::serverInfo() const {
     if (selectedServerInfo_) return *selectedServerInfo_;
-    const auto& infos = stage::World::current().get<ServerInfos>();
-    return infos.serverIdx < infos.all.size() ? infos.all[infos.serverIdx] : ServerInfo();
+    const auto* const first = ServerInfo::getServerInfo(serverIdx_);
+    return first ? *first : ServerInfo();
+}
+
+// No address stands in the code.
+void GameMain::initServerInfos() {
+    constexpr const char* file = "settings/servers.json";
+    const auto text = Files().readText(file, Files::Folder::installation);
+    if (!text) return;
+    try {
+        const auto settings = nlohmann::json::parse(*text);
+        for (const auto& server : settings.at("servers")) {
+            ServerInfo::insertServerInfos(server.at("serverIP"), server.at("serverPort"),
+                                          server.at("cdnURL"));
+        }
+        settings.at("serverIdx").get_to(serverIdx_);
+    } catch (const nlohmann::json::exception& error) {
+        stage::log(stage::LogLevel::error, std::string(file) + ": " + error.what());
+    }
 }
 
 void GameMain::initGame() {

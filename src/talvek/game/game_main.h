@@ -28,6 +28,8 @@ class GameMain {
     int quality() const { return quality_; }
     void setQuality(int quality);
 
+    // Reads the servers that the game was installed with.
+    void initServerInfos();
     // The server that the player has chosen, or the one to begin with.
     ServerInfo serverInfo() const;
     void setSelectedServerInfo(ServerInfo info) { selectedServerInfo_ = std::move(info); }
@@ -44,6 +46,7 @@ class GameMain {
 
     std::shared_ptr<IPlatformManager> platformManager_;
     int quality_ = 0;
+    std::size_t serverIdx_ = 0;
     std::optional<ServerInfo> selectedServerInfo_;
 };
 

@@ -1,24 +1,28 @@
 #include "talvek/game/server_info.h"
 
-#include <nlohmann/json.hpp>
+#include <deque>
 
-#include "stage/files.h"
-#include "stage/log.h"
+#include "stage/world.h"
 
 namespace talvek {
+namespace {
 
-ServerInfos::ServerInfos() {
-    const auto text = stage::Files().readText("settings/servers.json", stage::Files::Folder::installation);
-    if (!text) return;
-    try {
-        const auto settings = nlohmann::json::parse(*text);
-        for (const auto& server : settings.at("servers")) {
-            all.push_back({server.at("serverIP"), server.at("serverPort"), server.at("cdnURL")});
-        }
-        settings.at("serverIdx").get_to(serverIdx);
-    } catch (const nlohmann::json::exception& error) {
-        stage::log(stage::LogLevel::error, std::string("settings/servers.json: ") + error.what());
-    }
+struct ServerInfos {
+    std::deque<ServerInfo> all;
+};
+
+std::deque<ServerInfo>& infos() {
+    return stage::World::current().get<ServerInfos>().all;
+}
+
+}  // namespace
+
+const ServerInfo* ServerInfo::getServerInfo(std::size_t idx) {
+    return idx < infos().size() ? &infos()[idx] : nullptr;
+}
+
+void ServerInfo::insertServerInfos(const std::string& ip, std::uint16_t port, const std::string& cdn) {
+    infos().push_back({ip, port, cdn});
 }
 
 }  // namespace talvek

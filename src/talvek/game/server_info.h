@@ -2,7 +2,6 @@
 
 #include <cstdint>
 #include <string>
-#include <vector>
 
 namespace talvek {
 
@@ -11,15 +10,11 @@ struct ServerInfo {
     std::string serverIP;
     std::uint16_t serverPort = 8080;
     std::string cdnURL;  // ends in "/"
-};
 
-// The servers for the time before the player has chosen one. They stand in "settings/servers.json" of the
-// installation; no address stands in the code.
-struct ServerInfos {
-    ServerInfos();  // reads the file
-
-    std::vector<ServerInfo> all;
-    std::size_t serverIdx = 0;  // the one in use
+    // The servers for the time before the player has chosen one; GameMain fills the list. Null beyond its
+    // end.
+    static const ServerInfo* getServerInfo(std::size_t idx = 0);
+    static void insertServerInfos(const std::string& ip, std::uint16_t port, const std::string& cdn);
 };
 
 }  // namespace talvek

@@ -78,6 +78,8 @@ LoginModule::LoginModule() {
     addCallback(MessageType::S_FORCE_RE_LOGIN, &LoginModule::onForceReLogin);
     addCallback(UiConstant::EVENT_PANEL_LOGIN_SUBMIT, &LoginModule::onUIBtnLoginClicked);
 
+    platform().readDeviceID();
+
     utsname system{};
     uname(&system);
     const auto& stage = stage::World::current().get<stage::Stage>();

@@ -16,9 +16,7 @@ void GooglePlayAne::init(const std::string& key, const std::vector<std::string>&
         if (!context_) return;
         context_->onStatus = {this, &GooglePlayAne::onStatus};
     }
-    std::vector<stage::Extension::Argument> arguments{key};
-    arguments.insert(arguments.end(), productIdList.begin(), productIdList.end());
-    context_->call("init", arguments);
+    context_->call("init", {key, productIdList});
 }
 
 void GooglePlayAne::pay(const std::string& productId, const std::string& productDesc) {

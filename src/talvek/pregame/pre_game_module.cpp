@@ -5,6 +5,7 @@
 #include "stage/browser.h"
 #include "stage/clock.h"
 #include "stage/files.h"
+#include "stage/fonts.h"
 #include "stage/stage.h"
 #include "stage/world.h"
 #include "talvek/battle/res_initializer.h"
@@ -42,6 +43,10 @@ namespace {
 
 constexpr const char* serverList = "data_bin/ServerManager";
 constexpr double commitInterval = 2000;  // milliseconds
+
+stage::Stage& theStage() {
+    return stage::World::current().get<stage::Stage>();
+}
 
 IPlatformManager& platform() {
     return GameMain::instance().platformManager();
@@ -109,8 +114,17 @@ PreGameModule::PreGameModule() {
     updater.cbPercent = {this, &PreGameModule::onPercent};
     updater.cbCheckFinished = {this, &PreGameModule::onDownloading};
 
+    GameMain::instance().initServerInfos();
     const Value quality = Properties::instance().getProperty(Constant::PROPERTIES_KEY_QUALITY);
     if (!quality.isNull()) GameMain::instance().setQuality(quality.integer());
+
+    auto& root = theStage().root();
+    root.listen(stage::on::invoke, this, &PreGameModule::onInvoke);
+    if (!Utility::isAndroid()) return;
+    for (const auto event :
+         {stage::on::keyboard, stage::on::focusIn, stage::on::focusOut, stage::on::release}) {
+        root.listen(event, this, &PreGameModule::adjustToKeyboard);
+    }
 }
 
 void PreGameModule::initModule(DisplayBase& ui) {
@@ -123,8 +137,16 @@ PanelCover& PreGameModule::cover() {
 
 // ---------------------------------------------------------------- from the logo to the cover
 
+// The first words of a typeface take several frames. Before the logo nobody sees that, on the cover he would.
+void warmUpFonts() {
+    const stage::TextFormat faces[] = {{.font = "text"}, {.font = "title"}, {.font = "number"}};
+    stage::World::current().get<stage::Fonts>().warmUp("Ag1\n\n", faces, 1);
+}
+
 void PreGameModule::onGameInit() {
-    dressCover();  // before anything moves, so that the logo plays smoothly and the cover stands at its end
+    // Both before anything moves, so that the logo plays smoothly and the cover stands at its end.
+    warmUpFonts();
+    dressCover();
     UIMain::instance().showPanel(UiConstant::PANEL_LOGO);
     SoundManager::instance().play(SoundManager::MUSIC_LOGO);
     if (!Constant::run().DEVELOPMENT_MODE) return;
@@ -227,7 +249,7 @@ void PreGameModule::openUpdatePage() {
 
 // No resource server answers. The player may try again as soon as the network is back.
 void PreGameModule::onCodeVersionFailed(UpdateProblem, const std::string& reason) {
-    stage::log(stage::LogLevel::error, "code version check fail! " + reason);
+    Utility::error(*this, "code version check fail! " + reason);
     auto notice = dialog(StringTable::GAME_ERROR_TITLE_DISCONNECT, StringTable::GAME_ERROR_MSG_DISCONNECT);
     notice.yesCallBack = {this, &PreGameModule::checkCodeVersion};
     ConfirmModule::instance().showConfirmPanel(notice);
@@ -425,10 +447,25 @@ void PreGameModule::onRegisterBackClick() {
 
 // ---------------------------------------------------------------- from outside
 
-void PreGameModule::onInvoke(const std::vector<std::string>& arguments) {
-    if (arguments.empty()) return;
-    const auto gamerTag = FriendsModule::getGamerTagFromUri(arguments.front());
+void PreGameModule::onInvokeEvent(const std::string& link) {
+    const auto gamerTag = FriendsModule::getGamerTagFromUri(link);
     if (!gamerTag.empty()) FriendsModule::instance().addUriFriend(gamerTag);
+}
+
+// A phone's keyboard lies over the lower part of the screen, which then moves up until the field that the
+// player writes in stands above it. Nothing moves away under a finger.
+void PreGameModule::adjustToKeyboard() {
+    const auto& stage = theStage();
+    if (stage.isTouched()) return;
+    auto& ui = UIMain::instance();
+    if (std::exchange(uiMoved_, false)) ui.setY(0);
+    const auto field = stage.focused();
+    if (!field) return;
+    const stage::Rect place = field->boundsIn(field->topmost());
+    const double free = stage.height() - stage.keyboardHeight();
+    if (place.y <= free) return;
+    uiMoved_ = true;
+    ui.setY(free - place.bottom());
 }
 
 }  // namespace talvek

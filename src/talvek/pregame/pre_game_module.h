@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "stage/bytes.h"
+#include "stage/event.h"
 #include "talvek/core/system/module.h"
 
 namespace talvek {
@@ -37,8 +38,8 @@ class PreGameModule : public Module {
     void showPanelCoverAndHideLogin_LogoutBtn();
     void dressCover();
 
-    // The program was started from outside, such as by a friend's link.
-    void onInvoke(const std::vector<std::string>& arguments);
+    // The player has opened a link, such as a friend's; it may have started the game.
+    void onInvokeEvent(const std::string& link);
 
   private:
     PanelCover& cover();
@@ -76,11 +77,15 @@ class PreGameModule : public Module {
     void onQuickRegister();
     bool isTooSoon(double& last) const;
 
+    void onInvoke(const stage::TextEvent& event) { onInvokeEvent(event.text); }
+    void adjustToKeyboard();
+
     void startFrameCount();
     void stopFrameCount();
     void onFrame() { ++fpsTotalAmount_; }
 
     std::vector<std::string> events_;
+    bool uiMoved_ = false;  // up, for a phone's keyboard
     std::string lastLoginServerId_;
     bool isRepaired_ = false;
     double lastLoginInputCommitTime_ = 0, lastRegistCommitTime_ = 0;

@@ -1,7 +1,9 @@
 #include "sandbox/device.h"
 #include "sandbox/session.h"
+#include "stage/link_inbox.h"
 #include "talvek/core/data/amf_serializer.h"
 #include "talvek/core/util/properties.h"
+#include "talvek/friend/friends_module.h"
 #include "talvek/game/constant.h"
 #include "talvek/game/game_main.h"
 #include "talvek/game/net_message_helper.h"
@@ -22,6 +24,7 @@ namespace {
 using testing::AllOf;
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::IsEmpty;
 using testing::Not;
 
 struct StartTest : tests::StartFixture {};
@@ -51,6 +54,20 @@ TEST_F(StartTest, RemembersTheServerThatWasChosen) {
     EXPECT_EQ(shown("PanelCover.serverName"), "Server good");
 }
 
+TEST_F(StartTest, AFriendsLinkReachesTheGameThatRuns) {
+    const auto inbox = folder / "links";
+    EXPECT_FALSE(stage::LinkInbox::handOver(inbox, "link")) << "nobody is there";
+    startToCover();
+    const stage::LinkInbox running(inbox);
+    const stage::LinkInbox second(inbox);
+    EXPECT_TRUE(stage::LinkInbox::handOver(inbox, "http://example.com/?Fenla_GamerTag=abc12&x=1"));
+    client->driver.step(50);
+    EXPECT_EQ(FriendsModule::instance().uriGamerTag, "ABC12");
+    EXPECT_TRUE(stage::LinkInbox::handOver(inbox, "http://example.com/?tag=def"));
+    client->driver.step(50);
+    EXPECT_EQ(FriendsModule::instance().uriGamerTag, "ABC12");
+}
+
 TEST_F(StartTest, LogsInAndComesBackWithWhatWasAsked) {
     startToCover();
     logIn("practice@example.com", "practice");
@@ -65,6 +82,7 @@ TEST_F(StartTest, LogsInAndComesBackWithWhatWasAsked) {
     CGmCommand command;
     command.command = "set money 4321";
     NetMessageHelper::sendMsg(command);
+    EXPECT_TRUE(driver.sees("ConnectingAnimation"));
     driver.step(500);
     EXPECT_FALSE(driver.sees("ConnectingAnimation"));
     std::vector<std::string> received;
@@ -132,11 +150,13 @@ TEST_F(StartTest, ANewPlayerChoosesANameAndAKingdom) {
 }
 
 TEST_F(StartTest, EveryPaidPurchaseReachesTheServer) {
-    startToCover();
-    write(folder / "purchases", R"({"order7": "what the shop says"})");
-    sandbox::addPracticeDevice(folder / "purchases");
-    logIn("practice@example.com", "practice");
+    const auto purchases = folder / "purchases";
+    write(purchases, R"({"order7": "what the shop says"})");
+    start();
+    sandbox::addPracticeDevice(purchases);
     auto& driver = client->driver;
+    driver.waitFor("PanelCover.aniStartGame");
+    logIn("practice@example.com", "practice");
     driver.waitFor("PanelHome");  // there the shop is asked for what an earlier run has left open
     auto& shop = GameMain::instance().platformManager();
     SInpourPPBillInfo bill;
@@ -144,12 +164,22 @@ TEST_F(StartTest, EveryPaidPurchaseReachesTheServer) {
     bill.dataId = "p1";
     shop.exchangeGoods(bill);
     driver.step(200);
-    std::vector<std::string> received;
-    for (const auto& message : client->server.received) {
-        if (message->id() == "1037001") received.push_back(message->get("purchaseInfo").text());
-    }
-    EXPECT_THAT(received, ElementsAre("what the shop says", AllOf(HasSubstr("B17,u1"), HasSubstr("p1"))));
+    const auto reported = [&] {
+        driver.step(200);
+        std::vector<std::string> reports;
+        for (const auto& message : std::exchange(client->server.received, {})) {
+            if (message->id() == "1037001") reports.push_back(message->get("purchaseInfo").text());
+        }
+        return reports;
+    };
+    EXPECT_EQ(client->server.received.front()->get("deviceId").text().size(), 32);
+    const auto bought = AllOf(HasSubstr("B17,u1"), HasSubstr("p1"));
+    EXPECT_THAT(reported(), ElementsAre("what the shop says", bought));
+    EXPECT_THAT(reported(), IsEmpty());
+
     shop.finishExchange("order7", "p0");
+    shop.panelHomeInitComplete();
+    EXPECT_THAT(reported(), ElementsAre(bought)) << "what has been credited is not reported again";
 }
 
 }  // namespace
