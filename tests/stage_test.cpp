@@ -456,6 +456,18 @@ TEST(Stage, RestsWhenOnePictureIsShownLargeAndSmall) {
     EXPECT_FALSE(stage.lastFrame().drawn);
 }
 
+TEST(Stage, DrawsANewPictureOnlyAtTheSizeThatIsShown) {
+    tests::TestWorld world;
+    auto& stage = world.open();
+    auto logo = make<Image>("logo");
+    logo->setScale(2);
+    stage.ui()->addChild(logo);
+    stage.frame();
+    world.world.get<EventLoop>().settle(60'000);
+    ASSERT_TRUE(logo->picture()->texture(1, false));
+    EXPECT_EQ(logo->picture()->texture(1, false)->scale, 2);
+}
+
 // Screens come and go while their pictures still load and their clips still play.
 TEST(Stage, ForgetsTenThousandWidgetsWithoutALateCall) {
     tests::TestWorld world;

@@ -56,8 +56,8 @@ void describe(const Node& node, int indent, int depth, std::ostream& out) {
 
 }  // namespace
 
-Driver::Driver(Stage& stage) : stage_(stage) {
-    World::current().get<Clock>().step(0);
+Driver::Driver(Stage& stage, Time time) : stage_(stage), time_(time) {
+    if (time == Time::stepped) World::current().get<Clock>().step(0);
 }
 
 // ---------------------------------------------------------------- looking
@@ -112,6 +112,10 @@ void Driver::frame() {
 // A frame nobody looks at closely: of those, only some are drawn.
 void Driver::pass() {
     auto& world = World::current();
+    if (time_ == Time::real) {
+        stage_.rest();
+        return stage_.frame();
+    }
     world.get<EventLoop>().settle();
     world.get<Clock>().step(1000.0 / stage_.frameRate());
     const bool drawn = ++undrawn_ >= framesADrawing;

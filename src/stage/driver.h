@@ -16,10 +16,12 @@ class Stage;
 // reads what a player would see. Tests use it, and so does anybody who plays from a terminal.
 //
 // The clock is stepped from now on. Before each frame the driver waits until nothing is on its way any more,
-// no picture, no download, no answer of a server on this machine, so every run goes the same way.
+// no picture, no download, no answer of a server on this machine, so every run goes the same way. In real
+// time it waits for nothing: so one measures how long a player does.
 class Driver : public Listener {
   public:
-    explicit Driver(Stage& stage);
+    enum class Time { stepped, real };
+    explicit Driver(Stage& stage, Time time = Time::stepped);
 
     // Something a player can't do: tap what isn't there, what is hidden or covered.
     struct Failure : std::runtime_error {
@@ -64,6 +66,7 @@ class Driver : public Listener {
     std::string perform(const std::string& line);
 
     Stage& stage_;
+    const Time time_;
     int undrawn_ = 0;  // frames since the last one that was drawn
 };
 

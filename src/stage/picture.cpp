@@ -23,7 +23,7 @@ struct Pictures::Result {
     std::string error;
 };
 
-// Two threads that read and draw, and never touch a node or the graphics card.
+// Threads that read and draw, and never touch a node or the graphics card.
 struct Pictures::Workers {
     struct Job {
         std::weak_ptr<Picture> picture;
@@ -33,7 +33,9 @@ struct Pictures::Workers {
     };
 
     Workers() {
-        for (auto& thread : threads) thread = std::thread([this] { work(); });
+        const unsigned processors = std::thread::hardware_concurrency();
+        for (unsigned i = 0; i < std::clamp(processors, 3u, 5u) - 1; ++i)
+            threads.emplace_back([this] { work(); });
     }
     ~Workers() {
         {
@@ -81,7 +83,7 @@ struct Pictures::Workers {
     std::vector<Result> results;
     bool ending = false;
     int underWay = 0;  // only the game's thread counts
-    std::array<std::thread, 2> threads;
+    std::vector<std::thread> threads;
 };
 
 // ---------------------------------------------------------------- one picture
@@ -114,7 +116,9 @@ TexturePointer Picture::texture(double scale, bool grey) {
     }
     if (source_ && state_ != State::failed) {
         const double has = found ? found->scale : 0;
-        if (scale > has * 1.1 || scale < has * 0.45) pictures_->request(*this, scale, grey);
+        // What begins very small will soon grow.
+        const double wanted = !found && scale < pictures_->scale_ * 0.35 ? pictures_->scale_ : scale;
+        if (scale > has * 1.1 || scale < has * 0.45) pictures_->request(*this, wanted, grey);
     }
     return found || !grey ? found : best(plain_, scale);
 }
@@ -149,8 +153,8 @@ void Pictures::serve(Painter* painter, double scale) {
 
 void Pictures::request(Picture& picture, double scale, bool grey) {
     // Sizes come in steps, so that a picture that grows and shrinks isn't drawn anew all the time; a screen
-    // at rest has exactly the size it needs.
-    const double steps = std::ceil(std::log2(scale / scale_) * 2 - 0.1);
+    // at rest has exactly the size it needs. A tenth too small is near enough.
+    const double steps = std::ceil(std::log2(scale / scale_) * 2 - 0.27);
     scale = detail_ * scale_ * std::exp2(std::clamp(steps, -8.0, 6.0) / 2);
     auto& sizes = grey ? picture.grey_ : picture.plain_;
     if (std::ranges::find(sizes, scale, &Picture::Drawn::askedFor) != sizes.end()) return;
@@ -163,11 +167,22 @@ void Pictures::request(Picture& picture, double scale, bool grey) {
     workers_->wake.notify_one();
 }
 
+void Pictures::requestUnseen() {
+    std::erase_if(new_, [this](New& made) {
+        const auto picture = made.picture.lock();
+        if (!picture || !picture->plain_.empty() || !picture->grey_.empty()) return true;
+        if (!std::exchange(made.hadItsFrame, true)) return false;
+        request(*picture, scale_, false);
+        return true;
+    });
+}
+
 bool Pictures::busy() const {
-    return workers_->underWay > 0;
+    return workers_->underWay > 0 || !new_.empty();
 }
 
 bool Pictures::poll() {
+    requestUnseen();
     std::vector<Result> results;
     {
         const std::lock_guard lock(workers_->mutex);
@@ -227,7 +242,7 @@ PicturePointer Pictures::make(std::string name, std::shared_ptr<PictureSource> s
         picture->height_ = size->height / source->scale;
     }
     picture->source_ = std::move(source);
-    request(*picture, scale_, false);
+    new_.push_back({picture});
     return picture;
 }
 
@@ -248,6 +263,9 @@ PicturePointer Pictures::file(std::string_view path, double scale) {
 }
 
 PicturePointer Pictures::fromBytes(std::string name, Bytes bytes, double scale) {
+    const auto known = known_[name].lock();
+    if (known && known->source_ && known->source_->bytes == bytes && known->source_->scale == scale)
+        return known;
     auto source = std::make_shared<PictureSource>();
     source->bytes = std::move(bytes);
     source->scale = scale;

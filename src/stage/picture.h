@@ -104,6 +104,7 @@ class Pictures : public EventLoop::Member {
     bool poll() override;
     PicturePointer make(std::string name, std::shared_ptr<PictureSource> source);
     void request(Picture& picture, double scale, bool grey);
+    void requestUnseen();
     void findArt();
 
     Painter* painter_ = nullptr;
@@ -113,6 +114,11 @@ class Pictures : public EventLoop::Member {
     bool artFound_ = false;
     std::unordered_map<std::string, std::weak_ptr<Picture>> known_;
     std::vector<std::string> missing_;
+    struct New {
+        std::weak_ptr<Picture> picture;
+        bool hadItsFrame = false;
+    };
+    std::vector<New> new_;  // no size has been asked for yet
     std::unique_ptr<Workers> workers_;
 };
 

@@ -344,6 +344,7 @@ void Stage::handle(const SDL_Event& event) {
 void Stage::frame(Look look) {
     const double start = now();
     auto& world = World::current();
+    const double begun = world.get<Clock>().milliseconds();
     auto& errors = world.get<Errors>();
     SDL_Event event;
     while (painter_ && SDL_PollEvent(&event)) errors.guard("input", [&] { handle(event); });
@@ -351,11 +352,12 @@ void Stage::frame(Look look) {
     root_->raise(on::frame);
     if (!drawings_.empty()) errors.guard("pictures", [&] { drawPictures(); });
     cost_ = {};
+    cost_.start = begun;
     cost_.work = now() - start;
     if (!painter_ || asleep_ || look == Look::undrawn || root_->changedIn_ <= drawn_) return;
     errors.guard("drawing", [&] { draw(); });
     ++Node::drawing_;  // whatever came of it: later changes belong to the next one
-    cost_.drawing = now() - start - cost_.work;
+    cost_.drawing = now() - start - cost_.work - cost_.driver;
 }
 
 void Stage::draw() {
@@ -372,17 +374,22 @@ void Stage::draw() {
     painter_->flush();
     cost_.drawn = true;
     cost_.pieces = painter_->pieces();
+    const double handedOver = now();
     SDL_RenderPresent(SDL_GetRenderer(window_.get()));
+    cost_.driver = now() - handedOver;
 }
 
 void Stage::run() {
-    double due = now();
     while (!closing_) {
         frame();
-        // The display's own rhythm may already have made us wait.
-        due = std::max(due + 1000.0 / frameRate_, now() - 1000.0 / frameRate_);
-        if (const double rest = due - now(); rest > 1) SDL_Delay(uint32_t(rest));
+        rest();
     }
+}
+
+void Stage::rest() {
+    // The display's own rhythm may already have made us wait.
+    due_ = std::max(due_ + 1000.0 / frameRate_, now() - 1000.0 / frameRate_);
+    if (const double left = due_ - now(); left > 1) SDL_Delay(uint32_t(left));
 }
 
 // ---------------------------------------------------------------- pictures of the screen

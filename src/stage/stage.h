@@ -50,6 +50,8 @@ class Stage : public Listener {
 
     // Frames until the window is closed, in real time.
     void run();
+    // Sleeps until the next frame is due.
+    void rest();
     void close() { closing_ = true; }
     bool closing() const { return closing_; }
 
@@ -58,7 +60,9 @@ class Stage : public Listener {
     enum class Look { drawn, undrawn };
     void frame(Look look = Look::drawn);
     struct Cost {
-        double work = 0, drawing = 0;  // milliseconds
+        double start = 0;  // by the clock
+        // Milliseconds: what has happened, what it looks like, and the graphics driver's share.
+        double work = 0, drawing = 0, driver = 0;
         bool drawn = false;
         int pieces = 0;
     };
@@ -127,6 +131,7 @@ class Stage : public Listener {
     Colour background_{0x000000};
     bool layoutKept_ = false, closing_ = false, asleep_ = false;
     uint64_t drawn_ = 0;
+    double due_ = 0;  // the next frame
     Cost cost_;
     std::vector<Drawing> drawings_;
     std::unordered_map<int, Finger> fingers_;

@@ -136,7 +136,9 @@ void warmUpFonts() {
 }
 
 void PreGameModule::onGameInit() {
+    // Both before anything moves, so that the logo plays smoothly and the cover stands at its end.
     warmUpFonts();
+    dressCover();
     UIMain::instance().showPanel(UiConstant::PANEL_LOGO);
     SoundManager::instance().play(SoundManager::MUSIC_LOGO);
     if (!Constant::run().DEVELOPMENT_MODE) return;
@@ -164,13 +166,17 @@ void PreGameModule::showPanelCoverAndHideLogin_LogoutBtn() {
     const auto shown = UIMain::instance().getPanel(UiConstant::PANEL_COVER);
     if (!shown || !shown->visible() || !shown->onStage()) {
         UIMain::instance().showPanel(UiConstant::PANEL_COVER);
-        cover().setCoverBg("clips/coverBg.clip");
-        cover().setLogo("clips/logo.clip");
-        cover().setLayerCharUrl("clips/char.clip");
-        cover().setRightsNoticeClip("clips/copyright.clip");
+        dressCover();
     }
     cover().hideLoginBtn();
     cover().hideLogoutBtn();
+}
+
+void PreGameModule::dressCover() {
+    cover().setCoverBg("clips/coverBg.clip");
+    cover().setLogo("clips/logo.clip");
+    cover().setLayerCharUrl("clips/char.clip");
+    cover().setRightsNoticeClip("clips/copyright.clip");
 }
 
 // Downloads belong to the program that fetched them: another version begins without.
@@ -312,6 +318,8 @@ void PreGameModule::repair() {
 
 void PreGameModule::onLoadingFinished() {
     GameMain::instance().initGame();
+    // Its pictures are drawn while the player logs in.
+    UIMain::instance().getClientPanel(UiConstant::PANEL_HOME);
     startFrameCount();
 }
 

@@ -36,6 +36,7 @@ class PreGameModule : public Module {
     void onRegisterBackClick();
     void delayPreLoad();
     void showPanelCoverAndHideLogin_LogoutBtn();
+    void dressCover();
 
     // The player has opened a link, such as a friend's; it may have started the game.
     void onInvokeEvent(const std::string& link);
