@@ -23,6 +23,10 @@ extern "C" const char* __lsan_default_suppressions() {
 extern "C" const char* __lsan_default_options() {
     return "print_suppressions=0";
 }
+// Looking for leaks in the variables of threads that are just ending crashes the search.
+extern "C" const char* __asan_default_options() {
+    return "intercept_tls_get_addr=0";
+}
 
 namespace stage {
 
