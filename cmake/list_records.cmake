@@ -1,11 +1,10 @@
-# Writes the table of all records, so that each is found by its alias. The headers are searched for
-# TALVEK_RECORD; their classes are spread over a few files that compile side by side and change seldom.
+# Describes all records and writes their table, so that each is found by its alias. The headers are searched
+# for TALVEK_RECORD; their classes are spread over a few files that compile side by side and change seldom.
 # FROM is the source folder, TO the folder of the written files.
 set(last_part 7)
 file(GLOB_RECURSE headers RELATIVE ${FROM} ${FROM}/talvek/*.h)
 foreach(header ${headers})
   file(STRINGS ${FROM}/${header} records REGEX "^ *TALVEK_RECORD\\(")
-  list(FILTER records EXCLUDE REGEX "\"\"")  # bases never travel by themselves, and some are templates
   if(records)
     string(MD5 digest ${header})
     string(SUBSTRING ${digest} 0 3 digits)
@@ -13,6 +12,7 @@ foreach(header ${headers})
     string(APPEND includes_${part} "#include \"${header}\"\n")
     foreach(record ${records})
       string(REGEX REPLACE "^ *TALVEK_RECORD\\(([A-Za-z0-9_]+).*" "\\1" class ${record})
+      string(APPEND descriptions_${part} "TALVEK_DESCRIBE(${class})\n")
       string(APPEND classes_${part} "    &${class}::classDescription,\n")
     endforeach()
   endif()
@@ -26,6 +26,7 @@ foreach(part RANGE ${last_part})
   write_if_changed(records_${part}.cpp "#include \"talvek/core/record.h\"
 ${includes_${part}}
 namespace talvek {
+${descriptions_${part}}
 extern const ClassDescription records${part}[];
 const ClassDescription records${part}[] = {
 ${classes_${part}}    nullptr,

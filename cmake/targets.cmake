@@ -2,8 +2,9 @@
 add_library(talvek_options INTERFACE)
 target_compile_options(talvek_options INTERFACE
   -Wall -Wextra -Wpedantic -Werror -Wno-missing-field-initializers -Wno-invalid-offsetof
-  # With full optimisation this compiler sees faults inside the standard library that aren't there.
-  $<$<CONFIG:Release>:-Wno-restrict -Wno-stringop-overflow -Wno-stringop-overread -Wno-maybe-uninitialized>)
+  # When it optimises, this compiler sees faults inside the standard library that aren't there.
+  -Wno-maybe-uninitialized
+  $<$<CONFIG:Release>:-Wno-restrict -Wno-stringop-overflow -Wno-stringop-overread>)
 target_include_directories(talvek_options INTERFACE ${PROJECT_SOURCE_DIR}/src)
 target_compile_definitions(talvek_options INTERFACE BOOST_ASIO_NO_DEPRECATED)
 if(TALVEK_SANITIZE)
@@ -13,6 +14,10 @@ if(TALVEK_SANITIZE)
     -fno-sanitize=null,alignment,vptr,object-size,nonnull-attribute,returns-nonnull-attribute)
   target_link_options(talvek_options INTERFACE -fsanitize=address,undefined)
 endif()
+
+# Libraries only name their object files, so that a change of one copies none of the others.
+set(CMAKE_CXX_ARCHIVE_CREATE "<CMAKE_AR> qcT <TARGET> <OBJECTS>")
+set(CMAKE_CXX_ARCHIVE_APPEND "<CMAKE_AR> qT <TARGET> <OBJECTS>")
 
 find_program(MOLD mold)
 if(MOLD)

@@ -8,6 +8,9 @@
 
 namespace sandbox {
 
+TALVEK_DESCRIBE(Account)
+TALVEK_DESCRIBE(Accounts)
+
 namespace {
 
 const talvek::RecordRegistration registrations[] = {

@@ -26,6 +26,9 @@ struct SamplePlayers : Record {
     TALVEK_RECORD(SamplePlayers, Record, "", players)
 };
 
+TALVEK_DESCRIBE(SamplePlayer)
+TALVEK_DESCRIBE(SamplePlayers)
+
 // What the file says, or else the class's defaults.
 template <class R>
 std::shared_ptr<R> readFile(const char* path) {

@@ -21,9 +21,9 @@
 //     keyedArray(name)  a map that travels as an array with keys
 //
 // Nothing else needs to be told of a new record: the build searches the headers of src/talvek for
-// TALVEK_RECORD and writes the table of aliases from them, so neither a forgotten list nor a linker that
-// drops unused files can lose one. Records that stand elsewhere, in tests for instance, are made known by a
-// RecordRegistration.
+// TALVEK_RECORD, describes the classes and writes the table of aliases, so neither a forgotten list nor a
+// linker that drops unused files can lose one. Records that stand elsewhere, in tests for instance, are
+// described by a TALVEK_DESCRIBE(SHeroInfo) in some source file, and made known by a RecordRegistration.
 namespace talvek {
 
 class Record {
@@ -49,28 +49,48 @@ bool sameContent(const Record& one, const Record& other);
 
 }  // namespace talvek
 
-#define TALVEK_RECORD(Class, Base, alias, ...)                                                               \
-    static const ::talvek::RecordClass& classDescription() {                                                 \
-        using This [[maybe_unused]] = Class;                                                                 \
-        static constexpr ::talvek::MemberDescription members[] = {TALVEK_EACH(__VA_ARGS__){}};               \
-        static constexpr ::talvek::RecordClass description{#Class,                                           \
-                                                           alias,                                            \
-                                                           [] { return &Base::classDescription(); },         \
-                                                           {members, std::size(members) - 1},                \
-                                                           sizeof(Class),                                    \
-                                                           []() -> ::talvek::Record* { return new Class; }}; \
-        return description;                                                                                  \
-    }                                                                                                        \
-    const ::talvek::RecordClass& recordClass() const override {                                              \
-        return classDescription();                                                                           \
+// What a class description is made from stays a template, which only TALVEK_DESCRIBE turns into code: in one
+// file of the program, not in each that uses the record.
+#define TALVEK_RECORD(Class, Base, alias, ...)                 \
+    static const ::talvek::RecordClass& classDescription();    \
+    const ::talvek::RecordClass& recordClass() const override; \
+    TALVEK_DESCRIPTION(Class, Base, alias __VA_OPT__(, ) __VA_ARGS__)
+
+// For bases that are templates, and so are no class of their own.
+#define TALVEK_TEMPLATE_RECORD(Class, Base, ...)             \
+    static const ::talvek::RecordClass& classDescription() { \
+        return describeMembers<Class>();                     \
+    }                                                        \
+    TALVEK_DESCRIPTION(Class, Base, "" __VA_OPT__(, ) __VA_ARGS__)
+
+#define TALVEK_DESCRIBE(Class)                                \
+    const ::talvek::RecordClass& Class::classDescription() {  \
+        return describeMembers<Class>();                      \
+    }                                                         \
+    const ::talvek::RecordClass& Class::recordClass() const { \
+        return classDescription();                            \
+    }
+
+#define TALVEK_DESCRIPTION(Class, Base, alias, ...)                                                         \
+    template <class This>                                                                                   \
+    static const ::talvek::RecordClass& describeMembers() {                                                 \
+        static constexpr ::talvek::MemberDescription members[] = {TALVEK_EACH(__VA_ARGS__){}};              \
+        static constexpr ::talvek::RecordClass description{#Class,                                          \
+                                                           alias,                                           \
+                                                           [] { return &Base::classDescription(); },        \
+                                                           {members, std::size(members) - 1},               \
+                                                           sizeof(This),                                    \
+                                                           []() -> ::talvek::Record* { return new This; }}; \
+        return description;                                                                                 \
     }
 
 // One line of the member table. A mark such as nullable(name) is recognised by pasting: for a plain name the
 // pasted word is no macro, and the second to fourth arguments are the defaults given here.
 #define TALVEK_MEMBER(member) TALVEK_MEMBER_PICK(TALVEK_MARK_##member, Plain, member, #member, )
 #define TALVEK_MEMBER_PICK(...) TALVEK_MEMBER_LINE(__VA_ARGS__)
-#define TALVEK_MEMBER_LINE(ignored, form, member, name, ...) \
-    {name, &::talvek::typeDescription<decltype(member)>, offsetof(This, member), ::talvek::TravelForm::form},
+#define TALVEK_MEMBER_LINE(ignored, form, member, name, ...)                           \
+    {name, &::talvek::typeDescription<decltype(This::member)>, offsetof(This, member), \
+     ::talvek::TravelForm::form},
 #define TALVEK_MARK_nullable(member) , NullWhenEmpty, member, #member
 #define TALVEK_MARK_keyedArray(member) , KeyedArray, member, #member
 #define TALVEK_MARK_named(member, name) , Plain, member, name

@@ -27,6 +27,9 @@ struct DragonManager : DataManager<DragonManager, DragonData> {
     TALVEK_RECORD(DragonManager, DataManager, "talvek.DragonManager")
 };
 
+TALVEK_DESCRIBE(DragonData)
+TALVEK_DESCRIBE(DragonManager)
+
 const RecordRegistration registrations[] = {RecordRegistration(&DragonData::classDescription),
                                             RecordRegistration(&DragonManager::classDescription)};
 

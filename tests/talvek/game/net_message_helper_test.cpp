@@ -23,6 +23,10 @@ struct AskWay : NetMessage {
     TALVEK_RECORD(AskWay, NetMessage, "1999013")
 };
 
+TALVEK_DESCRIBE(AskName)
+TALVEK_DESCRIBE(AskAge)
+TALVEK_DESCRIBE(AskWay)
+
 struct NetMessageHelperTest : LinkFixture {
     NetMessageHelperTest() {
         auto& notices = world.get<ConnectionNotices>();

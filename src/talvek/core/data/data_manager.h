@@ -26,7 +26,7 @@ struct SingletonManager : ISingletonManager {
         stage::World::current().put(manager);
     }
 
-    TALVEK_RECORD(SingletonManager, ISingletonManager, "")
+    TALVEK_TEMPLATE_RECORD(SingletonManager, ISingletonManager)
 
   protected:
     // For what a manager has noted while the game ran and its new tables don't bring.
@@ -49,7 +49,7 @@ struct DataManager : SingletonManager<Manager> {
         return found == mapDesignData.end() ? nullptr : found->second;
     }
 
-    TALVEK_RECORD(DataManager, SingletonManager<Manager>, "", mapDesignData)
+    TALVEK_TEMPLATE_RECORD(DataManager, SingletonManager<Manager>, mapDesignData)
 };
 
 }  // namespace talvek
