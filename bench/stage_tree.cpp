@@ -88,6 +88,7 @@ void bareSdl(benchmark::State& state) {
                                                 SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD));
         return texture;
     };
+    const auto finish = reinterpret_cast<void (*)()>(SDL_GL_GetProcAddress("glFinish"));
     std::vector<SDL_Texture*> shown, words;
     for (int i = 0; i < 60; ++i) shown.push_back(make(26, 26));
     for (int i = 0; i < texts; ++i) words.push_back(make(60, 20));
@@ -106,6 +107,7 @@ void bareSdl(benchmark::State& state) {
             SDL_RenderCopyF(renderer, words[size_t(i)], nullptr, &place);
         }
         SDL_RenderPresent(renderer);
+        finish();
     }
 }
 

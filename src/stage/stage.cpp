@@ -107,6 +107,7 @@ void Stage::open(const Window& window) {
     screen->renderer = SDL_CreateRenderer(screen->window, -1, hidden ? 0 : SDL_RENDERER_PRESENTVSYNC);
     if (!screen->renderer)
         throw std::runtime_error(std::string("The window can't be drawn to: ") + SDL_GetError());
+    if (hidden) finishDrawing_ = reinterpret_cast<void (*)()>(SDL_GL_GetProcAddress("glFinish"));
     window_ = {screen, screen->window};
     painter_ = std::make_unique<Painter>(std::shared_ptr<SDL_Renderer>(screen, screen->renderer));
     SDL_StopTextInput();  // on from the start otherwise, with an input method's window above the game
@@ -380,6 +381,7 @@ void Stage::draw() {
     cost_.pieces = painter_->pieces();
     const double handedOver = now();
     SDL_RenderPresent(SDL_GetRenderer(window_.get()));
+    if (finishDrawing_) finishDrawing_();
     cost_.driver = now() - handedOver;
 }
 

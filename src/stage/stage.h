@@ -123,6 +123,8 @@ class Stage : public Listener {
 
     NodePointer root_, scene_, ui_, tools_;
     std::shared_ptr<SDL_Window> window_;
+    // Without a display nobody fetches the frames, and the driver would pile up what they consist of.
+    void (*finishDrawing_)() = nullptr;
     std::unique_ptr<Painter> painter_;
     double width_ = 640, height_ = 960;
     int pixelsX_ = 640, pixelsY_ = 960;
