@@ -1,10 +1,12 @@
 # What all our own code is compiled with.
 add_library(talvek_options INTERFACE)
 target_compile_options(talvek_options INTERFACE
-  -Wall -Wextra -Wpedantic -Werror -Wno-missing-field-initializers -Wno-invalid-offsetof
+  -Wall -Wextra -Wpedantic -Wno-missing-field-initializers -Wno-invalid-offsetof
   # When it optimises, this compiler sees faults inside the standard library that aren't there.
   -Wno-maybe-uninitialized
-  $<$<CONFIG:Release>:-Wno-restrict -Wno-stringop-overflow -Wno-stringop-overread>)
+  $<$<CONFIG:Release>:-Wno-restrict -Wno-array-bounds -Wno-stringop-overflow -Wno-stringop-overread>
+  # Nor may a player's compiler, which knows other warnings, keep him from the game.
+  $<$<NOT:$<CONFIG:Release>>:-Werror>)
 target_include_directories(talvek_options INTERFACE ${PROJECT_SOURCE_DIR}/src)
 target_compile_definitions(talvek_options INTERFACE BOOST_ASIO_NO_DEPRECATED)
 if(TALVEK_SANITIZE)
