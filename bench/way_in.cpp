@@ -3,8 +3,9 @@
 // shows the best round and the median beside what was promised; a busy machine makes both worse. Frames that
 // took too long are told one by one on the error stream.
 //
-// Promises are made to players with a graphics card. A machine without one draws on its processor, which takes
-// longer than all the rest; so half of the rounds leave the drawing out, as Mesa can, and half do it all.
+// Promises are made to players with a graphics card. A machine without one draws on its processor, which
+// takes longer than all the rest; so half of the rounds leave the drawing out, as Mesa can, and half do it
+// all.
 //
 //     way_in [--rounds 5] [--size 640x960] [--minutes 0]
 //

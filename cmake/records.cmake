@@ -6,13 +6,14 @@ foreach(part RANGE 7)
 endforeach()
 file(GLOB_RECURSE headers CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/talvek/*.h)
 add_custom_command(
-  OUTPUT ${record_sources}
+  OUTPUT ${records}/listed
+  BYPRODUCTS ${record_sources}
   COMMAND ${CMAKE_COMMAND} -DFROM=${CMAKE_CURRENT_SOURCE_DIR} -DTO=${records}
           -P ${PROJECT_SOURCE_DIR}/cmake/list_records.cmake
+  COMMAND ${CMAKE_COMMAND} -E touch ${records}/listed
   DEPENDS ${headers} ${PROJECT_SOURCE_DIR}/cmake/list_records.cmake
   COMMENT "Listing the records")
-target_sources(talvek_client PRIVATE ${record_sources})
+add_library(talvek_records OBJECT ${record_sources} ${records}/listed)
+target_link_libraries(talvek_records PRIVATE talvek_options)
 # The sanitizers would find nothing in these tables and take five times as long to build them.
-set_source_files_properties(${record_sources} PROPERTIES
-  COMPILE_OPTIONS -fno-sanitize=all
-  SKIP_PRECOMPILE_HEADERS ON)
+target_compile_options(talvek_records PRIVATE -fno-sanitize=all)

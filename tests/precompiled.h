@@ -1,4 +1,4 @@
+// Read after src/precompiled.h, for the tests.
 #pragma once
-#include "precompiled.h"
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

@@ -13,7 +13,7 @@
 #include "talvek/msg/login.h"
 #include "talvek/msg/ping.h"
 #include "talvek/msg/user.h"
-#include "tests/test_world.h"
+#include "tests/support/test_world.h"
 
 namespace sandbox {
 namespace {

@@ -6,7 +6,7 @@
 #include "talvek/core/system/global_timer.h"
 #include "talvek/msg/guide.h"
 #include "talvek/msg/login.h"
-#include "tests/test_world.h"
+#include "tests/support/test_world.h"
 
 namespace sandbox {
 namespace {

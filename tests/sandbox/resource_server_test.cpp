@@ -3,7 +3,7 @@
 #include <fstream>
 
 #include "stage/http.h"
-#include "tests/test_world.h"
+#include "tests/support/test_world.h"
 
 namespace sandbox {
 namespace {

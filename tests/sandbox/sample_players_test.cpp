@@ -11,7 +11,7 @@
 #include "talvek/ui/card/card_prop_info_data.h"
 #include "talvek/ui/ui_main_top_data.h"
 #include "talvek/user/user.h"
-#include "tests/test_world.h"
+#include "tests/support/test_world.h"
 
 namespace sandbox {
 namespace {

@@ -5,8 +5,8 @@
 #include "stage/image.h"
 #include "stage/stage.h"
 #include "stage/symbols.h"
+#include "tests/support/test_world.h"
 #include "tests/support/ui_folder.h"
-#include "tests/test_world.h"
 
 namespace stage {
 namespace {

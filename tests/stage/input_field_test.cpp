@@ -4,7 +4,7 @@
 
 #include "stage/clock.h"
 #include "stage/image.h"
-#include "tests/test_world.h"
+#include "tests/support/test_world.h"
 
 namespace stage {
 namespace {

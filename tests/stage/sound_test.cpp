@@ -3,7 +3,7 @@
 #include "stage/clock.h"
 #include "stage/event_loop.h"
 #include "stage/files.h"
-#include "tests/test_world.h"
+#include "tests/support/test_world.h"
 
 namespace stage {
 namespace {

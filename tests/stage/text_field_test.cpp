@@ -1,7 +1,7 @@
 #include "stage/text_field.h"
 
 #include "stage/driver.h"
-#include "tests/test_world.h"
+#include "tests/support/test_world.h"
 
 namespace stage {
 namespace {

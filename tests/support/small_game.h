@@ -2,7 +2,7 @@
 
 #include "talvek/msg/player_state.h"
 #include "talvek/user/user.h"
-#include "tests/test_world.h"
+#include "tests/support/test_world.h"
 
 namespace tests {
 

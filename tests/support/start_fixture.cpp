@@ -17,7 +17,7 @@ namespace fs = std::filesystem;
 namespace {
 
 // Beside the built game, whose files it shares.
-fs::path freshFolder() {
+fs::path freshStartFolder() {
     static int count = 0;
     return fs::absolute("start-test-" + std::to_string(getpid()) + "-" + std::to_string(count++));
 }
@@ -49,7 +49,7 @@ std::string serverList(std::uint16_t port, std::uint16_t httpPort) {
 }  // namespace
 
 StartFixture::StartFixture()
-    : folder(freshFolder()),
+    : folder(freshStartFolder()),
       game(folder / "game"),
       resources(folder / "resources"),
       storage(folder / "storage") {

@@ -9,7 +9,7 @@
 #include "talvek/core/data/amf_serializer.h"
 #include "talvek/login/credential_store.h"
 #include "talvek/talvek_shell.h"
-#include "tests/test_world.h"
+#include "tests/support/test_world.h"
 
 namespace tests {
 

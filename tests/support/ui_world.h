@@ -7,7 +7,7 @@
 #include "talvek/core/system/global_timer.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/symbol_classes.h"
-#include "tests/test_world.h"
+#include "tests/support/test_world.h"
 
 namespace tests {
 

@@ -170,7 +170,8 @@ Json makeGuards(const Json& source) {
         layout["costStrategyId"] = "places";
         for (const Json& place : places) {
             Json guard{{"dataId", place.at("guard")}, {"attributeStrategyId", place.at("bonus")}};
-            if (place.contains("equipment")) guard.update(source.at("equipment").at(place.at("equipment")));
+            if (place.contains("equipment"))
+                guard.update(source.at("equipment").at(place.at("equipment").get<std::string>()));
             Json& groups = layout["qualities"];
             if (groups.empty() || groups.back().at("quality") != place.at("from"))
                 groups.push_back({{"quality", place.at("from")}, {"guards", Json::array()}});

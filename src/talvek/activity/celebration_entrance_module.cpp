@@ -1,13 +1,10 @@
 #include "talvek/activity/celebration_entrance_module.h"
 
-#include "stage/world.h"
 #include "talvek/core/util/not_built.h"
 
 namespace talvek {
 
-CelebrationEntranceModule& CelebrationEntranceModule::instance() {
-    return stage::World::current().get<CelebrationEntranceModule>();
-}
+TALVEK_MODULE(CelebrationEntranceModule)
 
 void CelebrationEntranceModule::showCelebrationEntrancePanel() {
     notBuilt("CelebrationEntranceModule.showCelebrationEntrancePanel");

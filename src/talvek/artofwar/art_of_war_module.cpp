@@ -1,13 +1,10 @@
 #include "talvek/artofwar/art_of_war_module.h"
 
-#include "stage/world.h"
 #include "talvek/core/util/not_built.h"
 
 namespace talvek {
 
-ArtOfWarModule& ArtOfWarModule::instance() {
-    return stage::World::current().get<ArtOfWarModule>();
-}
+TALVEK_MODULE(ArtOfWarModule)
 
 void ArtOfWarModule::onUIClickSellBtn() {
     notBuilt("ArtOfWarModule.onUIClickSellBtn");

@@ -1,13 +1,10 @@
 #include "talvek/battle/fight_module.h"
 
-#include "stage/world.h"
 #include "talvek/core/util/not_built.h"
 
 namespace talvek {
 
-FightModule& FightModule::instance() {
-    return stage::World::current().get<FightModule>();
-}
+TALVEK_MODULE(FightModule)
 
 bool FightModule::isInFight() const {
     return notBuilt("FightModule.isInFight");

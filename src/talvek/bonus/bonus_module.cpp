@@ -1,13 +1,10 @@
 #include "talvek/bonus/bonus_module.h"
 
-#include "stage/world.h"
 #include "talvek/core/util/not_built.h"
 
 namespace talvek {
 
-BonusModule& BonusModule::instance() {
-    return stage::World::current().get<BonusModule>();
-}
+TALVEK_MODULE(BonusModule)
 
 void BonusModule::refreshByReconnect() {
     notBuilt("BonusModule.refreshByReconnect");

@@ -1,14 +1,11 @@
 #include "talvek/bonus/cumulative_login_reward_module.h"
 
-#include "stage/world.h"
 #include "talvek/core/util/not_built.h"
 #include "talvek/home/home_module.h"
 
 namespace talvek {
 
-CumulativeLoginRewardModule& CumulativeLoginRewardModule::instance() {
-    return stage::World::current().get<CumulativeLoginRewardModule>();
-}
+TALVEK_MODULE(CumulativeLoginRewardModule)
 
 void CumulativeLoginRewardModule::showRewardPanel(Then then) {
     notBuilt("CumulativeLoginRewardModule.showRewardPanel");

@@ -1,13 +1,10 @@
 #include "talvek/cardsbag/cards_bag_module.h"
 
-#include "stage/world.h"
 #include "talvek/core/util/not_built.h"
 
 namespace talvek {
 
-CardsBagModule& CardsBagModule::instance() {
-    return stage::World::current().get<CardsBagModule>();
-}
+TALVEK_MODULE(CardsBagModule)
 
 void CardsBagModule::setSellPanelOpenedByOtherModule(const std::string&) {
     notBuilt("CardsBagModule.setSellPanelOpenedByOtherModule");

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <array>
 
-#include "stage/world.h"
 #include "talvek/ui/confirm/panel_common_confirm.h"
 #include "talvek/ui/confirm/panel_simple_confirm.h"
 #include "talvek/ui/ui_constant.h"
@@ -12,17 +11,11 @@
 
 namespace talvek {
 
-ConfirmModule& ConfirmModule::instance() {
-    return stage::World::current().get<ConfirmModule>();
-}
+TALVEK_LASTING_MODULE(ConfirmModule)
 
 ConfirmModule::ConfirmModule() {
     addCallback(PanelCommonConfirm::EVENT_PANEL_COMMON_CONFIRM_DEFAULT_CLICK,
                 &ConfirmModule::onUIClickDefault);
-}
-
-void ConfirmModule::initModule(DisplayBase& ui) {
-    ui.addCallback(PanelCommonConfirm::EVENT_PANEL_COMMON_CONFIRM_DEFAULT_CLICK, this);
 }
 
 // Dialogs come up before the modules register, too, and must close all the same.

@@ -23,7 +23,6 @@ class ConfirmModule : public Module {
   public:
     static ConfirmModule& instance();
     ConfirmModule();
-    void initModule(DisplayBase& ui) override;
 
     // Texts, cards and changes. More energy than the player can have is lowered in the caller's record too.
     void showConfirmPanel(ConfirmUiData& uiData);

@@ -7,9 +7,7 @@
 
 namespace talvek {
 
-DebugModule& DebugModule::instance() {
-    return stage::World::current().get<DebugModule>();
-}
+TALVEK_LASTING_MODULE(DebugModule)
 
 DebugModule::DebugModule() {
     stage::World::current().get<stage::Errors>().listen({this, &DebugModule::sendClientErrorMsg});

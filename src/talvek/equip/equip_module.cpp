@@ -1,13 +1,10 @@
 #include "talvek/equip/equip_module.h"
 
-#include "stage/world.h"
 #include "talvek/core/util/not_built.h"
 
 namespace talvek {
 
-EquipModule& EquipModule::instance() {
-    return stage::World::current().get<EquipModule>();
-}
+TALVEK_MODULE(EquipModule)
 
 void EquipModule::setSellPanelOpenedByOtherModule(const std::string&) {
     notBuilt("EquipModule.setSellPanelOpenedByOtherModule");

@@ -2,14 +2,11 @@
 
 #include <boost/algorithm/string/case_conv.hpp>
 
-#include "stage/world.h"
 #include "talvek/core/util/not_built.h"
 
 namespace talvek {
 
-FriendsModule& FriendsModule::instance() {
-    return stage::World::current().get<FriendsModule>();
-}
+TALVEK_MODULE(FriendsModule)
 
 std::string FriendsModule::getGamerTagFromUri(const std::string& uri) {
     const std::string link = boost::to_upper_copy(uri), keyword = boost::to_upper_copy(URL_TAG_KEYWORD);

@@ -1,14 +1,11 @@
 #include "talvek/game/framework_module.h"
 
-#include "stage/world.h"
 #include "talvek/core/util/utility.h"
 #include "talvek/msg/message_type.h"
 
 namespace talvek {
 
-FrameworkModule& FrameworkModule::instance() {
-    return stage::World::current().get<FrameworkModule>();
-}
+TALVEK_LASTING_MODULE(FrameworkModule)
 
 FrameworkModule::FrameworkModule() {
     addCallback(MessageType::S_FRAMEWORK_PING, &FrameworkModule::onPing);

@@ -13,7 +13,6 @@
 #include "talvek/core/net/tcp_link.h"
 #include "talvek/core/util/utility.h"
 #include "talvek/game/constant.h"
-#include "talvek/game/message_routes.h"
 #include "talvek/game/modules.h"
 #include "talvek/platform/google_play_platform_manager.h"
 #include "talvek/pregame/initial_update_checker.h"
@@ -105,8 +104,7 @@ void GameMain::initServerInfos() {
 
 void GameMain::initGame() {
     loadDesignData();
-    registerMessageHandlers();
-    registerUICallback();
+    connectModules();
 }
 
 // A downloaded file that is damaged must not keep the game from starting, again and again: it is given up,
@@ -146,27 +144,19 @@ void GameMain::loadDesignData() {
         texts.getStr(StringTable::CONFIRM_ERROR_MSG_UNDEFINED) + " " + unusable);
 }
 
-void GameMain::registerMessageHandlers() {
-    for (const auto& route : messageRoutes()) {
-        Module* const module = findModule(route.module);
-        if (!module) continue;
-        for (const auto number : route.numbers) link().addCallback(number, module);
-    }
-}
-
-void GameMain::registerUICallback() {
-    for (const auto& feature : features()) {
-        if (Module* const module = feature.module()) module->initModule(UIMain::instance());
+void GameMain::connectModules() {
+    for (const auto& entry : modulesInOrder()) {
+        Module& module = entry.instance();
+        for (const auto number : module.messageNumbers()) link().addCallback(number, &module);
+        module.initModule(UIMain::instance());
     }
 }
 
 void GameMain::forgetPlayer() {
-    for (const auto& feature : features()) {
-        if (Module* const module = feature.module()) module->forgetPlayer();
-    }
-    for (const auto& feature : quietModules()) {
-        if (Module* const module = feature.module()) module->forgetPlayer();
-    }
+    link().clearMsgQueue();
+    UIMain::instance().deletePlayersPanels();
+    PlayerScope::drop();
+    connectModules();
 }
 
 }  // namespace talvek

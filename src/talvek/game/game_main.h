@@ -36,13 +36,12 @@ class GameMain {
 
     // At the start, and again after each later update: the new data then takes the place of the old.
     void initGame();
-    // Another player has logged in.
+    // Another player logs in. The last one's state, modules, screens and unsent requests go.
     void forgetPlayer();
 
   private:
     void loadDesignData();
-    void registerMessageHandlers();
-    void registerUICallback();
+    void connectModules();
 
     std::shared_ptr<IPlatformManager> platformManager_;
     int quality_ = 0;

@@ -27,20 +27,13 @@ namespace {
 constexpr const char* mall = "GUIDE_MALL";
 constexpr const char* crown = "GUIDE_PVP";
 
-constexpr std::array events{UiConstant::EVENT_UIBOTTOM_SHOW_HOME,    UiConstant::EVENT_UIBOTTOM_SHOW_BATTLE,
-                            UiConstant::EVENT_UIBOTTOM_SHOW_CROWN,   UiConstant::EVENT_UIBOTTOM_SHOW_MALL,
-                            UiConstant::EVENT_UIBOTTOM_SHOW_FRIENDS, UiConstant::EVENT_UIBOTTOM_SHOW_SYSTEM,
-                            UIMainTop::EVENT_UIMAIN_TOP_CASH_CLICKED};
-
 UIMainBottom& bottomBar() {
     return UIMain::instance().getClientPanel<UIMainBottom>(UiConstant::UIMAIN_BOTTOM);
 }
 
 }  // namespace
 
-MainModule& MainModule::instance() {
-    return stage::World::current().get<MainModule>();
-}
+TALVEK_LASTING_MODULE(MainModule)
 
 MainModule::MainModule() {
     addCallback(UiConstant::EVENT_UIBOTTOM_SHOW_HOME, &MainModule::onUIShowHome);
@@ -54,10 +47,6 @@ MainModule::MainModule() {
     auto& notices = stage::World::current().get<UserNotices>();
     notices.topBarChanged.add({this, &MainModule::onPlayerChanged});
     notices.featureOpened.add({this, &MainModule::onFeatureOpened});
-}
-
-void MainModule::initModule(DisplayBase& ui) {
-    for (const char* event : events) ui.addCallback(event, this);
 }
 
 void MainModule::onUIShowHome() {

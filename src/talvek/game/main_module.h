@@ -15,7 +15,6 @@ class MainModule : public Module {
   public:
     static MainModule& instance();
     MainModule();
-    void initModule(DisplayBase& ui) override;
 
     // Moves the highlight to a tab, by its event, when its screen has been opened by another road.
     void setBtnSelected(const std::string& type);

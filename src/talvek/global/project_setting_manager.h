@@ -16,9 +16,9 @@ struct ProjectSettingManager : SingletonManager<ProjectSettingManager> {
     bool mycardDisable = false;
     bool guideDisable = false;
     bool activityInfoDisable = false;
-    TALVEK_RECORD(ProjectSettingManager, SingletonManager, "talvek.global.ProjectSettingManager", monthCardDisable,
-                  legendBoxDisable, giftKeyDisable, FirstInpourDisable, handbookDisable, reviewRewardDisable,
-                  moreGameEnabled, mycardDisable, guideDisable, activityInfoDisable)
+    TALVEK_RECORD(ProjectSettingManager, SingletonManager, "talvek.global.ProjectSettingManager",
+                  monthCardDisable, legendBoxDisable, giftKeyDisable, FirstInpourDisable, handbookDisable,
+                  reviewRewardDisable, moreGameEnabled, mycardDisable, guideDisable, activityInfoDisable)
 };
 
 }  // namespace talvek

@@ -11,9 +11,7 @@
 
 namespace talvek {
 
-GmModule& GmModule::instance() {
-    return stage::World::current().get<GmModule>();
-}
+TALVEK_LASTING_MODULE(GmModule)
 
 GmModule::GmModule() {
     addCallback(MessageType::S_GM_COMMAND_RESULT, &GmModule::onResult);

@@ -1,13 +1,10 @@
 #include "talvek/guide/guide_module.h"
 
-#include "stage/world.h"
 #include "talvek/core/util/not_built.h"
 
 namespace talvek {
 
-GuideModule& GuideModule::instance() {
-    return stage::World::current().get<GuideModule>();
-}
+TALVEK_MODULE(GuideModule)
 
 void GuideModule::checkGuideStep() {
     notBuilt("GuideModule.checkGuideStep");

@@ -1,13 +1,10 @@
 #include "talvek/hero/hero_level_up_module.h"
 
-#include "stage/world.h"
 #include "talvek/core/util/not_built.h"
 
 namespace talvek {
 
-HeroLevelUpModule& HeroLevelUpModule::instance() {
-    return stage::World::current().get<HeroLevelUpModule>();
-}
+TALVEK_MODULE(HeroLevelUpModule)
 
 void HeroLevelUpModule::setPanelOpenedByOtherModule(const std::string&) {
     notBuilt("HeroLevelUpModule.setPanelOpenedByOtherModule");

@@ -1,14 +1,11 @@
 #include "talvek/hero/hero_quality_up_module.h"
 
-#include "stage/world.h"
 #include "talvek/core/util/not_built.h"
 #include "talvek/user/user.h"
 
 namespace talvek {
 
-HeroQualityUpModule& HeroQualityUpModule::instance() {
-    return stage::World::current().get<HeroQualityUpModule>();
-}
+TALVEK_MODULE(HeroQualityUpModule)
 
 void HeroQualityUpModule::showQualityUpPanel() {
     notBuilt("HeroQualityUpModule.showQualityUpPanel");

@@ -1,14 +1,11 @@
 #include "talvek/hero/hero_strengthen_module.h"
 
-#include "stage/world.h"
 #include "talvek/core/util/not_built.h"
 #include "talvek/user/user.h"
 
 namespace talvek {
 
-HeroStrengthenModule& HeroStrengthenModule::instance() {
-    return stage::World::current().get<HeroStrengthenModule>();
-}
+TALVEK_MODULE(HeroStrengthenModule)
 
 void HeroStrengthenModule::showStrengthenPanel() {
     notBuilt("HeroStrengthenModule.showStrengthenPanel");

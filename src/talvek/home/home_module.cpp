@@ -84,9 +84,7 @@ bool isSlot(std::int32_t slot) {
 
 }  // namespace
 
-HomeModule& HomeModule::instance() {
-    return stage::World::current().get<HomeModule>();
-}
+TALVEK_MODULE(HomeModule)
 
 HomeModule::HomeModule() {
     addCallback("event_panel_home_hero_slot_clicked", &HomeModule::onUIHeroSlotClicked);
@@ -109,11 +107,6 @@ HomeModule::HomeModule() {
     auto& notices = stage::World::current().get<UserNotices>();
     notices.lineupPowerChanged.add({this, &HomeModule::refreshHomeNumber});
     notices.featureOpened.add({this, &HomeModule::onFeatureOpened});
-}
-
-void HomeModule::initModule(DisplayBase& ui) {
-    for (const auto& event : PanelHome::events()) ui.addCallback(event, this);
-    ui.addCallback(PanelSystemAnnouncement::EVENT_CONFIRM, this);
 }
 
 PanelHome& HomeModule::panel() const {

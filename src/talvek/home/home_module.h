@@ -22,7 +22,6 @@ class HomeModule : public Module {
 
     static HomeModule& instance();
     HomeModule();
-    void initModule(DisplayBase& ui) override;
 
     enum class Screen { hidden, shown };  // hidden, it is only filled
     enum class Guide { none, starts };

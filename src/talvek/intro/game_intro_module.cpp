@@ -3,7 +3,6 @@
 #include <map>
 
 #include "stage/files.h"
-#include "stage/world.h"
 #include "talvek/pvp/lastblood/last_blood_module.h"
 #include "talvek/ui/clip/panel_loader_clip.h"
 #include "talvek/ui/ui_constant.h"
@@ -11,16 +10,10 @@
 
 namespace talvek {
 
-GameIntroModule& GameIntroModule::instance() {
-    return stage::World::current().get<GameIntroModule>();
-}
+TALVEK_LASTING_MODULE(GameIntroModule)
 
 GameIntroModule::GameIntroModule() {
     addCallback(PanelLoaderClip::EVENT_PANEL_LOADER_CLIP_CONFIRM_CLICK, &GameIntroModule::onConfirm);
-}
-
-void GameIntroModule::initModule(DisplayBase& ui) {
-    ui.addCallback(PanelLoaderClip::EVENT_PANEL_LOADER_CLIP_CONFIRM_CLICK, this);
 }
 
 void GameIntroModule::showGameIntroPanel(const std::string& file, int source) {

@@ -18,7 +18,6 @@ class GameIntroModule : public Module {
 
     static GameIntroModule& instance();
     GameIntroModule();
-    void initModule(DisplayBase& ui) override;
 
     // A clip file that doesn't exist gives an empty page.
     void showGameIntroPanel(const std::string& file, int source);

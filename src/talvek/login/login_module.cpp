@@ -60,9 +60,7 @@ void selectHomeTab() {
 
 }  // namespace
 
-LoginModule& LoginModule::instance() {
-    return stage::World::current().get<LoginModule>();
-}
+TALVEK_LASTING_MODULE(LoginModule)
 
 LoginModule::LoginModule() {
     addCallback(MessageType::S_LOGIN_RESPONSE, &LoginModule::onLoginResponse);
@@ -82,7 +80,7 @@ LoginModule::LoginModule() {
 }
 
 void LoginModule::initModule(DisplayBase& ui) {
-    ui.addCallback(UiConstant::EVENT_PANEL_LOGIN_SUBMIT, this);
+    Module::initModule(ui);
     link().cbConnected = {this, &LoginModule::onConnected};
     link().cbClosed = {this, &LoginModule::onClosed};
     link().cbError = {this, &LoginModule::onError};
@@ -195,6 +193,7 @@ void LoginModule::onLoginResponse(const SLoginResponse& answer) {
 }
 
 bool LoginModule::enter(const SLoginResponse& answer) {
+    changePlayer(answer.user.get());
     SystemModule::instance().init();
     if (!answer.defaultName.empty()) UserManager::instance().setDefaultName(answer.defaultName);
     ActivityManager::instance().activityOpentime = answer.activityOpentime;
@@ -225,10 +224,18 @@ void LoginModule::createPlayer() {
     UserModule::instance().showCreateUserUiPanel();
 }
 
+// The same id on another server is another player.
+void LoginModule::changePlayer(const SUserInfo* user) {
+    const ServerInfo server = GameMain::instance().serverInfo();
+    const std::string key =
+        user ? server.serverIP + ":" + std::to_string(server.serverPort) + "/" + user->id : "";
+    if (!playerKey_.empty() && playerKey_ != key) GameMain::instance().forgetPlayer();
+    playerKey_ = key;
+}
+
 void LoginModule::fillPlayer(const SUserInfo& user) {
+    changePlayer(&user);
     User::instance().initByMsgData(user);
-    if (!playerId_.empty() && playerId_ != user.id) GameMain::instance().forgetPlayer();
-    playerId_ = user.id;
 }
 
 bool LoginModule::enterGame(const SUserInfo& info) {

@@ -51,6 +51,7 @@ class LoginModule : public Module {
     // What the answer leads to. True while the overlay has to stay, because a battle goes on.
     bool enter(const SLoginResponse& answer);
     void createPlayer();
+    void changePlayer(const SUserInfo* user);  // null for an account that has none yet
     bool enterGame(const SUserInfo& user);
     void goBackToLogin();
     bool comeBack(const SUserInfo& user);
@@ -60,7 +61,7 @@ class LoginModule : public Module {
 
     bool isFirstTimeLogin_ = true;
     bool isKickedout_ = false;
-    std::string playerId_;  // of the last one who was here
+    std::string playerKey_;  // his server and id; empty while there is no player
 };
 
 }  // namespace talvek

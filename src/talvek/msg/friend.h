@@ -22,8 +22,8 @@ struct SFriendInfo : NetMessage {
     std::vector<std::shared_ptr<SEquipInfo>> equips;  // the leader's helmet, armour and weapon, null for none
     std::shared_ptr<SUserArtOfWarBook> artOfWarBooks;  // the leader's book, just one
     SFriendInfo() : NetMessage(MessageType::S_FRIEND_INFO) {}
-    TALVEK_RECORD(SFriendInfo, NetMessage, "2014001", nullable(gamerTag), nullable(name), sign,
-                  level, lastLoginTime, heroLeader, isExist, rank, equips, artOfWarBooks)
+    TALVEK_RECORD(SFriendInfo, NetMessage, "2014001", nullable(gamerTag), nullable(name), sign, level,
+                  lastLoginTime, heroLeader, isExist, rank, equips, artOfWarBooks)
 };
 
 // A friendly fight between two players.

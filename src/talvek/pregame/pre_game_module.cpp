@@ -73,33 +73,27 @@ std::string codeVersionIn(const std::string& file, Files::Folder folder) {
 
 }  // namespace
 
-PreGameModule& PreGameModule::instance() {
-    return stage::World::current().get<PreGameModule>();
-}
+TALVEK_LASTING_MODULE(PreGameModule)
 
 PreGameModule::PreGameModule() {
     using Ui = UiConstant;
     using Input = PanelAccountInput;
-    const auto on = [this](const char* event, auto handler) {
-        addCallback(event, handler);
-        events_.emplace_back(event);
-    };
-    on(UIMain::EVENT_GAME_INIT, &PreGameModule::onGameInit);
-    on(Ui::EVENT_PANEL_LOGO_FINISHED, &PreGameModule::onUILogoFinished);
-    on(Ui::EVENT_PANEL_COVER_LOADING_FINISHED, &PreGameModule::onLoadingFinished);
-    on(Ui::EVENT_PANEL_COVER_CLICK, &PreGameModule::onCoverClick);
-    on(Ui::EVENT_PANEL_COVER_HOVER, &PreGameModule::onCoverHover);
-    on(Ui::EVENT_PANEL_COVER_SELECT_SERVER, &PreGameModule::showServerList);
-    on(Ui::EVENT_PANEL_COVER_LOGIN_BTN_CLICK, &PreGameModule::onCoverLogin);
-    on(Ui::EVENT_PANEL_COVER_LOGOUT_BTN_CLICK, &PreGameModule::onCoverLogout);
-    on(PanelSelectServer::EVENT_TYPE_RETURN_PANEL_COVER, &PreGameModule::closeServerList);
-    on(PanelSelectServer::EVENT_TYPE_SELECTED_SERVER, &PreGameModule::onServerSelected);
-    on(Input::EVENT_TYPE_BTN_RETURN_CLICK, &PreGameModule::onReturnPanelCoverFromAccountInput);
-    on(Input::EVENT_TYPE_LOGIN_CLICK, &PreGameModule::onAccountInput);
-    on(Input::EVENT_TYPE_LOGIN_FORGET_ACCOUNT_CLICK, &PreGameModule::onForgetAccount);
-    on(Input::EVENT_TYPE_LOGIN_QUICK_REG_CLICK, &PreGameModule::onQuickRegister);
-    on(PanelRegister::EVENT_PANEL_REGISTER_BACK_CLICK, &PreGameModule::onRegisterBackClick);
-    on(PanelRegister::EVENT_PANEL_REGISTER_CONFIRM_CLICK, &PreGameModule::onRegister);
+    addCallback(UIMain::EVENT_GAME_INIT, &PreGameModule::onGameInit);
+    addCallback(Ui::EVENT_PANEL_LOGO_FINISHED, &PreGameModule::onUILogoFinished);
+    addCallback(Ui::EVENT_PANEL_COVER_LOADING_FINISHED, &PreGameModule::onLoadingFinished);
+    addCallback(Ui::EVENT_PANEL_COVER_CLICK, &PreGameModule::onCoverClick);
+    addCallback(Ui::EVENT_PANEL_COVER_HOVER, &PreGameModule::onCoverHover);
+    addCallback(Ui::EVENT_PANEL_COVER_SELECT_SERVER, &PreGameModule::showServerList);
+    addCallback(Ui::EVENT_PANEL_COVER_LOGIN_BTN_CLICK, &PreGameModule::onCoverLogin);
+    addCallback(Ui::EVENT_PANEL_COVER_LOGOUT_BTN_CLICK, &PreGameModule::onCoverLogout);
+    addCallback(PanelSelectServer::EVENT_TYPE_RETURN_PANEL_COVER, &PreGameModule::closeServerList);
+    addCallback(PanelSelectServer::EVENT_TYPE_SELECTED_SERVER, &PreGameModule::onServerSelected);
+    addCallback(Input::EVENT_TYPE_BTN_RETURN_CLICK, &PreGameModule::onReturnPanelCoverFromAccountInput);
+    addCallback(Input::EVENT_TYPE_LOGIN_CLICK, &PreGameModule::onAccountInput);
+    addCallback(Input::EVENT_TYPE_LOGIN_FORGET_ACCOUNT_CLICK, &PreGameModule::onForgetAccount);
+    addCallback(Input::EVENT_TYPE_LOGIN_QUICK_REG_CLICK, &PreGameModule::onQuickRegister);
+    addCallback(PanelRegister::EVENT_PANEL_REGISTER_BACK_CLICK, &PreGameModule::onRegisterBackClick);
+    addCallback(PanelRegister::EVENT_PANEL_REGISTER_CONFIRM_CLICK, &PreGameModule::onRegister);
 
     auto& updater = InitialUpdateChecker::instance();
     updater.cbInfo = {this, "note", [this](const std::string& note) { Utility::debug(*this, note); }};
@@ -117,10 +111,6 @@ PreGameModule::PreGameModule() {
          {stage::on::keyboard, stage::on::focusIn, stage::on::focusOut, stage::on::release}) {
         root.listen(event, this, &PreGameModule::adjustToKeyboard);
     }
-}
-
-void PreGameModule::initModule(DisplayBase& ui) {
-    for (const auto& event : events_) ui.addCallback(event, this);
 }
 
 PanelCover& PreGameModule::cover() {

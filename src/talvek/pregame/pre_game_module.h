@@ -22,7 +22,6 @@ class PreGameModule : public Module {
   public:
     static PreGameModule& instance();
     PreGameModule();
-    void initModule(DisplayBase& ui) override;
 
     void showLogoFinished();
     void checkCodeVersion();
@@ -84,7 +83,6 @@ class PreGameModule : public Module {
     void stopFrameCount();
     void onFrame() { ++fpsTotalAmount_; }
 
-    std::vector<std::string> events_;
     bool uiMoved_ = false;  // up, for a phone's keyboard
     std::string lastLoginServerId_;
     bool isRepaired_ = false;

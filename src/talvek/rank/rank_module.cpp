@@ -1,13 +1,10 @@
 #include "talvek/rank/rank_module.h"
 
-#include "stage/world.h"
 #include "talvek/core/util/not_built.h"
 
 namespace talvek {
 
-RankModule& RankModule::instance() {
-    return stage::World::current().get<RankModule>();
-}
+TALVEK_MODULE(RankModule)
 
 void RankModule::showRankPanel() {
     notBuilt("RankModule.showRankPanel");

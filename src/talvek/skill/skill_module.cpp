@@ -20,9 +20,7 @@ std::optional<Skill>* findSkill(Hero* hero, int32_t kind) {
 
 }  // namespace
 
-SkillModule& SkillModule::instance() {
-    return stage::World::current().get<SkillModule>();
-}
+TALVEK_MODULE(SkillModule)
 
 SkillModule::SkillModule() {
     addCallback(MessageType::S_SKILL_LEVEL_UP_CODE, &SkillModule::onSkillError);

@@ -1,13 +1,10 @@
 #include "talvek/store/store_module.h"
 
-#include "stage/world.h"
 #include "talvek/core/util/not_built.h"
 
 namespace talvek {
 
-StoreModule& StoreModule::instance() {
-    return stage::World::current().get<StoreModule>();
-}
+TALVEK_MODULE(StoreModule)
 
 void StoreModule::buyRequest(const std::string&) {
     notBuilt("StoreModule.buyRequest");

@@ -1,13 +1,10 @@
 #include "talvek/system/system_module.h"
 
-#include "stage/world.h"
 #include "talvek/core/util/not_built.h"
 
 namespace talvek {
 
-SystemModule& SystemModule::instance() {
-    return stage::World::current().get<SystemModule>();
-}
+TALVEK_MODULE(SystemModule)
 
 void SystemModule::init() {
     notBuilt("SystemModule.init");

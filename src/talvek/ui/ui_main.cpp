@@ -62,6 +62,7 @@ UIMain::UIMain()
               layer0_,  guideLayer_, announcementLayer_, connectLayer_},
       mask_(stage::make<stage::Box>(designWidth, designHeight)) {
     setName("UIMain");
+    setEventRoot({this, "root", [this](DisplayEvent& event) { dispatch(event); }});
     DisplayBase::setSize(designWidth, designHeight);
     addChild(mask_);
     setMask(mask_);
@@ -94,7 +95,8 @@ void UIMain::addedToStage() {
 }
 
 void UIMain::start() {
-    invokeCallback(DisplayEvent(EVENT_GAME_INIT));
+    DisplayEvent event(EVENT_GAME_INIT);
+    dispatch(event);
 }
 
 // ---------------------------------------------------------------- panels
@@ -159,9 +161,6 @@ UIMain::PanelPointer UIMain::getClientPanel(std::string_view key) {
     auto panel = stage::World::current().get<stage::Symbols>().create<DisplayBase>(classDict.at(key));
     plDict_.emplace(key, panel);
     panel->setSize(newWidth_, newHeight_);
-    for (const std::string& event : panel->eventList()) {
-        if (const auto module = getCallback(event)) panel->addCallback(event, module);
-    }
     return panel;
 }
 
@@ -171,6 +170,20 @@ void UIMain::otherClass(std::string_view key) const {
 
 void UIMain::deletePanel(std::string_view key) {
     if (const auto panel = plDict_.find(key); panel != plDict_.end()) plDict_.erase(panel);
+}
+
+void UIMain::deletePlayersPanels() {
+    using C = UiConstant;
+    static constexpr std::string_view lasting[] = {
+        C::PANEL_LOGO,           C::PANEL_COVER,         C::PANEL_LOGIN,       C::PANEL_SELECTSERVER,
+        C::PANEL_ACCOUNT_INPUT,  C::PANEL_REGISTER,      C::PANEL_CREATE_USER, C::CONNECTING_ANIMATION,
+        C::PANEL_COMMON_CONFRIM, C::PANEL_SIMPLE_CONFIRM};
+    hideAllGuide();
+    for (const auto& [key, panel] : std::map(plDict_)) {
+        if (std::ranges::find(lasting, key) != std::end(lasting)) continue;
+        if (panel != shown_) panel->removeFromParent();
+        deletePanel(key);
+    }
 }
 
 // ---------------------------------------------------------------- layers

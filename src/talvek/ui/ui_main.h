@@ -17,8 +17,8 @@ class DialogLayer;
 // device, stacks eight layers, makes each panel when it is first asked for, and shows one screen at a time
 // with the bars that belong to it.
 //
-// It is also where panels and modules meet. A module registers here for the events that it handles; every
-// panel made from then on sends it those of its events.
+// It is also where panels and modules meet. A module registers here for the events that it handles, and
+// whatever a panel raises arrives here.
 //
 //     auto& ui = UIMain::instance();
 //     ui.getClientPanel<PanelMail>(UiConstant::PANEL_MAIL).setMails(mails);
@@ -67,6 +67,7 @@ class UIMain : public DisplayBase {
     }
     // The next use makes a new one. A screen that is shown stays until the next one comes.
     void deletePanel(std::string_view key);
+    void deletePlayersPanels();  // all but those of the way in
 
     // ---- while a battle or the account binding has the screen
     void hideAllChildren();       // screens and bars leave as they are

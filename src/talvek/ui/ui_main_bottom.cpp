@@ -4,9 +4,12 @@
 
 #include "stage/button.h"
 #include "talvek/ui/animation/level_open_animation.h"
+#include "talvek/ui/symbol_classes.h"
 #include "talvek/ui/ui_constant.h"
 
 namespace talvek {
+
+TALVEK_SYMBOL(UIMainBottom)
 
 struct UIMainBottom::Tab {
     const char *button, *event;
@@ -35,12 +38,6 @@ UIMainBottom::UIMainBottom()
     child("uiBg").ignoreTaps();
     setTakesTaps(false);
     slideTo(0);
-}
-
-std::vector<std::string> UIMainBottom::eventList() const {
-    std::vector<std::string> events;
-    for (const auto& tab : tabs()) events.emplace_back(tab.event);
-    return events;
 }
 
 void UIMainBottom::setSize(double width, double height) {

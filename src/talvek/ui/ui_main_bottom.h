@@ -13,7 +13,6 @@ namespace talvek {
 class UIMainBottom : public DisplayBase {
   public:
     UIMainBottom();
-    std::vector<std::string> eventList() const override;
     void setSize(double width, double height) override;
 
     // As if the player had tapped them.

@@ -9,6 +9,7 @@
 #include "talvek/game/constant.h"
 #include "talvek/ui/animation/ui_animation.h"
 #include "talvek/ui/share/share_border_text.h"
+#include "talvek/ui/symbol_classes.h"
 
 namespace talvek {
 
@@ -33,6 +34,8 @@ std::string percentage(std::int64_t value, std::int64_t maximum) {
 }
 
 }  // namespace
+
+TALVEK_SYMBOL(UIMainTop)
 
 UIMainTop::UIMainTop() : DisplayBase("UIMainTop"), needMc_(find("needMc")) {
     using Number = ShareNumberConst;

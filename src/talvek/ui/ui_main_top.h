@@ -15,7 +15,6 @@ class UIMainTop : public DisplayBase {
     static constexpr const char* EVENT_UIMAIN_TOP_CASH_CLICKED = "event_uimian_top_cash_clicked";
 
     UIMainTop();
-    std::vector<std::string> eventList() const override { return {EVENT_UIMAIN_TOP_CASH_CLICKED}; }
     void setSize(double width, double height) override;
 
     void initUITop(const UIMainTopData& data);

@@ -1,5 +1,6 @@
 #include "talvek/user/user.h"
 
+#include "talvek/core/system/player_scope.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/msg/player_state.h"
 #include "talvek/text/string_table.h"
@@ -43,16 +44,11 @@ std::vector<std::shared_ptr<InstanceGroup>> makeChapters(
 }  // namespace
 
 User& User::instance() {
-    return stage::World::current().get<User>();
+    return PlayerScope::get<User>();
 }
 
 // Later steps find what earlier ones have filled: the lineup its heroes, equipment and books.
 void User::initByMsgData(const SUserInfo& info) {
-    if (info.id != id) {
-        User another;
-        another.energyClock_ = energyClock_;
-        *this = std::move(another);
-    }
     accountId = info.accountID;
     id = info.id;
     dataId = info.dataId;

@@ -2,7 +2,6 @@
 
 #include <map>
 
-#include "stage/world.h"
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/game/game_main.h"
 #include "talvek/game/net_message_helper.h"
@@ -37,21 +36,13 @@ PanelCreateUser& panel() {
 
 }  // namespace
 
-UserModule& UserModule::instance() {
-    return stage::World::current().get<UserModule>();
-}
+TALVEK_LASTING_MODULE(UserModule)
 
 UserModule::UserModule() {
     addCallback(MessageType::S_USER_CREASTE_RESPONSE, &UserModule::onUserCreateResponse);
     addCallback(PanelCreateUser::EVENT_PANEL_CREATE_USER_FINISH, &UserModule::onFinish);
     addCallback(PanelCreateUser::EVENT_PANEL_CREATE_USER_NAME_RANDOM, &UserModule::onNameRandom);
     addCallback(PanelCreateUser::EVENT_PANEL_CREATE_USER_NAME_INPUT_CONFIRM, &UserModule::onNameInputConfirm);
-}
-
-void UserModule::initModule(DisplayBase& ui) {
-    ui.addCallback(PanelCreateUser::EVENT_PANEL_CREATE_USER_FINISH, this);
-    ui.addCallback(PanelCreateUser::EVENT_PANEL_CREATE_USER_NAME_RANDOM, this);
-    ui.addCallback(PanelCreateUser::EVENT_PANEL_CREATE_USER_NAME_INPUT_CONFIRM, this);
 }
 
 void UserModule::showCreateUserUiPanel() {

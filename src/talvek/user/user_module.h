@@ -14,7 +14,6 @@ class UserModule : public Module {
   public:
     static UserModule& instance();
     UserModule();
-    void initModule(DisplayBase& ui) override;
 
     void showCreateUserUiPanel();
     // The server hasn't said yet whether the player is created.

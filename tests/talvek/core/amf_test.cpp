@@ -113,7 +113,7 @@ TEST(Amf, ReadsWhatOtherWritersMakeOfTheSameMembers) {
         {"marks", "11 05 00 04 07 04 01 06 03 'b' 04 02", Value::Map{{"7", 1}, {"b", 2}}},
         {"marks", "0A 13 01 03 'a' 04 01", Value::Map{{"a", 1}}},
         {"owners", "09 01 03 '1' 09 03 01 06 03 'a' 01", Value::List{Value::List{}, Value::List{"a"}}},
-        {"owners", "10 03 00 01 09 03 01 06 03 'a'", Value::List{Value::List{"a"}}},
+        {"owners", "10 03 00 01 09 03 01 06 03 'a'", Value::List(1, Value::List{"a"})},
         {"secret", "0D 05 00 FF FF FF FF 00 00 00 02", Value::List{-1, 2}},
         {"secret", "0E 03 00 FF FF FF FF", Value::List{4294967295.0}},
         {"secret", "0F 03 01 3F F8 00 00 00 00 00 00", Value::List{1.5}},

@@ -8,7 +8,7 @@
 #include "talvek/core/random_box.h"
 #include "talvek/core/util/guid.h"
 #include "talvek/core/util/properties.h"
-#include "tests/test_world.h"
+#include "tests/support/test_world.h"
 
 namespace talvek {
 namespace {

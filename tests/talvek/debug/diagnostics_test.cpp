@@ -14,7 +14,7 @@
 #include "talvek/gm/gm_module.h"
 #include "talvek/msg/debug.h"
 #include "talvek/msg/login.h"
-#include "tests/test_world.h"
+#include "tests/support/test_world.h"
 
 namespace talvek {
 namespace {

@@ -199,12 +199,11 @@ struct PanelHomeTest : testing::Test {
     PanelHome* panel = nullptr;
 
     PanelHomeTest() {
-        for (const auto& event : PanelHome::events())
-            shell.ui.addCallback(event, {&shell.ui, event, [this](Message& message) {
-                                             events.push_back(message.id());
-                                             if (const auto* slot = dynamic_cast<HeroSlotEvent*>(&message))
-                                                 events.back() = "slot " + std::to_string(slot->pos);
-                                         }});
+        DisplayBase::setEventRoot({&shell.ui, "heard", [this](Message& message) {
+                                       events.push_back(message.id());
+                                       if (const auto* slot = dynamic_cast<HeroSlotEvent*>(&message))
+                                           events.back() = "slot " + std::to_string(slot->pos);
+                                   }});
         shell.ui.showPanel(UiConstant::PANEL_HOME);
         panel = &shell.ui.getClientPanel<PanelHome>(UiConstant::PANEL_HOME);
         shell.driver.step(50);

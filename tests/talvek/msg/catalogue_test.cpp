@@ -3,7 +3,6 @@
 #include "stage/world.h"
 #include "talvek/core/data/amf_reader.h"
 #include "talvek/core/data/amf_writer.h"
-#include "talvek/game/message_routes.h"
 #include "talvek/msg/login.h"
 #include "tests/support/filled_record.h"
 
@@ -31,18 +30,6 @@ TEST(Catalogue, EveryMessageBearsItsOwnNumber) {
         if (!message || message->msgNum == 0) continue;  // 0: the number comes with the message
         EXPECT_EQ(std::to_string(message->msgNum), recordClass->alias) << recordClass->name;
     }
-}
-
-TEST(Catalogue, EveryRoutedNumberIsAMessageThatOneModuleHears) {
-    std::map<int32_t, std::string_view> hearers;
-    for (const MessageRoute& route : messageRoutes()) {
-        for (const int32_t number : route.numbers) {
-            const RecordClass* recordClass = RecordClass::find(std::to_string(number));
-            EXPECT_TRUE(recordClass && recordClass->derivesFrom(NetMessage::classDescription())) << number;
-            EXPECT_TRUE(hearers.emplace(number, route.module).second) << number << " is routed twice";
-        }
-    }
-    EXPECT_EQ(hearers.size(), 148);
 }
 
 TEST(Catalogue, ChangedDesignDataComesAsAForcedLoginUnderItsOwnName) {

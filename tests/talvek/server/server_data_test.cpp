@@ -1,7 +1,7 @@
 #include "talvek/server/server_data.h"
 
 #include "talvek/game/constant.h"
-#include "tests/test_world.h"
+#include "tests/support/test_world.h"
 
 namespace talvek {
 namespace {

@@ -4,7 +4,7 @@
 #include "stage/extension.h"
 #include "talvek/core/util/properties.h"
 #include "talvek/volume/volume_controller.h"
-#include "tests/test_world.h"
+#include "tests/support/test_world.h"
 
 namespace talvek {
 namespace {

@@ -34,9 +34,8 @@ struct BarsTest : testing::Test {
     Bar& open(const char* name) {
         auto bar = ui.add<Bar>(name);
         bar->setSize(640, 960);
-        for (const auto& event : bar->eventList())
-            bar->addCallback(
-                event, {bar.get(), event, [this](Message& message) { events.push_back(message.id()); }});
+        DisplayBase::setEventRoot(
+            {bar.get(), "heard", [this](Message& message) { events.push_back(message.id()); }});
         return *bar;
     }
     std::string number(const std::string& name) { return ui.driver.text(name); }

@@ -32,11 +32,10 @@ struct PregameScreensTest : testing::Test {
     Panel& show(const char* key) {
         shell.ui.showPanel(key);
         auto& panel = shell.ui.getClientPanel<Panel>(key);
-        for (const auto& event : panel.eventList())
-            panel.addCallback(event, {&panel, event, [this](Message& message) {
-                                          events.push_back(message.id());
-                                          if (onEvent) onEvent(message);
-                                      }});
+        DisplayBase::setEventRoot({&panel, "heard", [this](Message& message) {
+                                       events.push_back(message.id());
+                                       if (onEvent) onEvent(message);
+                                   }});
         return panel;
     }
     Events told() { return std::exchange(events, {}); }

@@ -1,7 +1,7 @@
 #include "talvek/ui/animation/ui_animation.h"
 
 #include "stage/driver.h"
-#include "tests/test_world.h"
+#include "tests/support/test_world.h"
 
 namespace talvek {
 namespace {

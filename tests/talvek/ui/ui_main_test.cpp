@@ -9,7 +9,7 @@
 #include "talvek/core/system/module.h"
 #include "talvek/ui/symbol_classes.h"
 #include "talvek/ui/ui_constant.h"
-#include "tests/test_world.h"
+#include "tests/support/test_world.h"
 
 namespace talvek {
 namespace {
@@ -23,9 +23,6 @@ struct TestPanel : DisplayBase {
         button->setTakesTaps(true);
         button->listen(stage::on::tap, this, &TestPanel::tapped);
         addChild(button);
-    }
-    std::vector<std::string> eventList() const override {
-        return {"event_test_tapped", "event_nobody_hears"};
     }
     void tapped() { invokeCallback(DisplayEvent("event_test_tapped")); }
     void setSize(double width, double height) override { size = {width, height}; }
@@ -144,7 +141,7 @@ TEST_F(UIMainTest, APanelThatNobodyHasWrittenYetChangesNothing) {
     EXPECT_TRUE(panel(UiConstant::UIMAIN_TOP).onStage());
 }
 
-TEST_F(UIMainTest, TapsReachTheModuleThatRegisteredBeforeThePanelWasMade) {
+TEST_F(UIMainTest, TapsReachTheModuleThatRegisteredLast) {
     open();
     TestModule first, second;
     panel(UiConstant::PANEL_HOME);
@@ -152,13 +149,13 @@ TEST_F(UIMainTest, TapsReachTheModuleThatRegisteredBeforeThePanelWasMade) {
     ui->showPanel(UiConstant::PANEL_HOME);
     stage::Driver driver(*stage);
     driver.tap("test.button");
-    EXPECT_EQ(first.taps, 0);
+    EXPECT_EQ(first.taps, 1);
     ui->showPanel(UiConstant::PANEL_MAIL, UIMain::Bars::bottom);
     panel(UiConstant::UIMAIN_BOTTOM).setPosition(0, 800);  // the bars' layer lets taps through elsewhere
     second.initModule(*ui);
     driver.tap({50, 50});
     EXPECT_EQ(first.taps, 1);
-    EXPECT_EQ(second.taps, 0);
+    EXPECT_EQ(second.taps, 1);
 }
 
 TEST_F(UIMainTest, AccountBindingTakesTheScreenForAWhile) {

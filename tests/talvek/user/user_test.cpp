@@ -146,20 +146,14 @@ TEST_F(UserTest, AnUnknownRewardCostsOnlyItself) {
     EXPECT_EQ(user.heroMaterials.getAmount("bone"), 3);
 }
 
-TEST_F(UserTest, AnotherPlayerFindsNothingOfTheLast) {
+TEST_F(UserTest, AReconnectionKeepsWhatOnlyTheClientKnows) {
     user.reinforcementIndex = 3;
     user.setArenaPoint(7);
     user.dropCache = {reward("bone", 40)};
     logIn(*player());  // after a lost connection
     EXPECT_EQ(user.reinforcementIndex, 3);
     EXPECT_EQ(user.dropCache.size(), 1);
-
-    const auto another = player();
-    another->id = "another";
-    logIn(*another);
-    EXPECT_EQ(user.reinforcementIndex, -1);
-    EXPECT_EQ(user.arenaPoint(), 0);
-    EXPECT_TRUE(user.dropCache.empty());
+    EXPECT_EQ(user.arenaPoint(), 7);
 }
 
 TEST_F(UserTest, ACardWithoutDesignDataIsLeftOut) {

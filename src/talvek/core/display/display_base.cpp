@@ -6,6 +6,13 @@
 #include "talvek/core/display/layout/layout.h"
 
 namespace talvek {
+namespace {
+
+struct EventRoot {
+    stage::Callback<void(DisplayEvent&)> hear;
+};
+
+}  // namespace
 
 DisplayBase::DisplayBase(std::string_view symbol) : Node(std::string(symbol)) {
     if (!symbol.empty()) places_ = stage::World::current().get<stage::Symbols>().fill(*this, symbol);
@@ -39,6 +46,22 @@ void DisplayBase::onResize() {
 
 void DisplayBase::addCallback(const std::string& msgID, ICallback callback) {
     dispatcher_.registerCallback(msgID, std::move(callback));
+}
+
+void DisplayBase::invokeCallback(DisplayEvent& event) {
+    const auto root = stage::World::current().get<EventRoot>().hear;
+    if (root && !hasCallback(event.id())) return root(event);
+    dispatcher_.invokeCallback(event);
+}
+
+void DisplayBase::raiseOnTap(std::string_view childPath, std::string event) {
+    child(childPath).listen(stage::on::tap, {this, "raise", [this, event = std::move(event)](stage::Event&) {
+                                                 invokeCallback(DisplayEvent(event));
+                                             }});
+}
+
+void DisplayBase::setEventRoot(stage::Callback<void(DisplayEvent&)> root) {
+    stage::World::current().get<EventRoot>().hear = std::move(root);
 }
 
 }  // namespace talvek

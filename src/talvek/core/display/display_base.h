@@ -20,26 +20,20 @@ class Layout;
 
 // The base of every panel, screen layer, list row and composite widget. A panel shows what its screen's file
 // in content/ui/ lays out, and tells its feature's module what the player does there, by events with names.
-// The UI shell creates panels, connects them to the modules, and shows and hides them, the same object many
+// The UI shell creates panels, and shows and hides them, the same object many
 // times.
 //
 //     PanelMail::PanelMail() : DisplayBase("PanelMail") {
-//         child("btnDelete").listen(stage::on::tap, this, &PanelMail::onDelete);
+//         raiseOnTap("btnDelete", EVENT_DELETE);
 //     }
-//     std::vector<std::string> PanelMail::eventList() const { return {"event_panel_mail_delete"}; }
-//     void PanelMail::onDelete() { invokeCallback(DisplayEvent("event_panel_mail_delete")); }
 class DisplayBase : public stage::Node {
   public:
     // Filled with the symbol of this name, if any is given.
     explicit DisplayBase(std::string_view symbol = {});
     ~DisplayBase() override;
 
-    // Every event that the panel will ever raise, complete as soon as the panel is made: the shell reads it
-    // once and connects the modules that handle them.
-    virtual std::vector<std::string> eventList() const { return {}; }
-
-    // The space that the panel may fill. The base makes the panel at least as large, and what its file pins to
-    // an edge or to the middle follows.
+    // The space that the panel may fill. The base makes the panel at least as large, and what its file pins
+    // to an edge or to the middle follows.
     virtual void setSize(double width, double height);
 
     // The panel becomes the current screen, ceases to be it, is not needed any more.
@@ -59,10 +53,18 @@ class DisplayBase : public stage::Node {
     ICallback getCallback(const std::string& msgID) const { return dispatcher_.getCallback(msgID); }
     void removeCallback(const std::string& msgID) { dispatcher_.removeCallback(msgID); }
     bool hasCallback(const std::string& msgID) const { return dispatcher_.hasCallback(msgID); }
-    void invokeCallback(DisplayEvent& event) { dispatcher_.invokeCallback(event); }
-    void invokeCallback(DisplayEvent&& event) { dispatcher_.invokeCallback(event); }
+    // An event without a receiver here goes to the module that has listed it, from any page, row or widget.
+    void invokeCallback(DisplayEvent& event);
+    void invokeCallback(DisplayEvent&& event) { invokeCallback(event); }
+    // Where those go. The UI root sets it.
+    static void setEventRoot(stage::Callback<void(DisplayEvent&)> root);
 
   protected:
+    // Tells only the receiver that is registered here.
+    void dispatch(DisplayEvent& event) { dispatcher_.invokeCallback(event); }
+    // A tap on that child raises the plain event of this name.
+    void raiseOnTap(std::string_view childPath, std::string event);
+
     // The panel has come into view, or has another size.
     virtual void onResize();
 

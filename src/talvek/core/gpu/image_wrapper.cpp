@@ -29,7 +29,8 @@ Texture textureOf(const stage::NodePointer& drawable, double scaleX, double scal
     if (!drawable) return {};
     const stage::Rect region{0, 0, drawable->localBounds().right(), drawable->localBounds().bottom()};
     const double width = region.width * scaleX, height = region.height * scaleY;
-    if (typeid(*drawable) == typeid(stage::Image) && drawable->children().empty())
+    const stage::Node& node = *drawable;
+    if (typeid(node) == typeid(stage::Image) && drawable->children().empty())
         return {static_cast<const stage::Image&>(*drawable).picture(), width, height};
     // Sharp enough both for a scene in the window's pixels and for one in the units of the design.
     auto& world = stage::World::current();

@@ -56,7 +56,8 @@ void GlobalTimer::tick() {
 
 void GlobalTimer::run(std::size_t index) {
     const double now = stage::World::current().get<stage::Clock>().milliseconds();
-    // Frames are no whole numbers of milliseconds: without the tolerance their rounding would cost some a run.
+    // Frames are no whole numbers of milliseconds: without the tolerance their rounding would cost some a
+    // run.
     const double waited = now - entries_[index].lastInvokeTime + 1e-3;
     if (entries_[index].removed || waited < entries_[index].interval) return;
 

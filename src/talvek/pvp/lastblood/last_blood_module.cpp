@@ -1,13 +1,10 @@
 #include "talvek/pvp/lastblood/last_blood_module.h"
 
-#include "stage/world.h"
 #include "talvek/core/util/not_built.h"
 
 namespace talvek {
 
-LastBloodModule& LastBloodModule::instance() {
-    return stage::World::current().get<LastBloodModule>();
-}
+TALVEK_MODULE(LastBloodModule)
 
 void LastBloodModule::requestBasicData(Panel) {
     notBuilt("LastBloodModule.requestBasicData");

@@ -1,13 +1,10 @@
 #include "talvek/pvp/ranking/fight_ranking_module.h"
 
-#include "stage/world.h"
 #include "talvek/core/util/not_built.h"
 
 namespace talvek {
 
-FightRankingModule& FightRankingModule::instance() {
-    return stage::World::current().get<FightRankingModule>();
-}
+TALVEK_MODULE(FightRankingModule)
 
 void FightRankingModule::refreshAfterReconnect() {
     notBuilt("FightRankingModule.refreshAfterReconnect");

@@ -5,6 +5,7 @@
 #include "talvek/text/string_table.h"
 #include "talvek/ui/account/ui_utility.h"
 #include "talvek/ui/pregame/login_event.h"
+#include "talvek/ui/symbol_classes.h"
 
 namespace talvek {
 namespace {
@@ -13,6 +14,8 @@ constexpr const char *email = "mainMc.txt_email", *password = "mainMc.txt_passwo
                      *repeated = "mainMc.txt_comfirm_password";
 
 }  // namespace
+
+TALVEK_SYMBOL(PanelRegister)
 
 PanelRegister::PanelRegister() : DisplayBase("PanelRegister") {
     for (const auto* field : {email, password, repeated}) {
@@ -25,10 +28,6 @@ PanelRegister::PanelRegister() : DisplayBase("PanelRegister") {
     child("btn_confrim").listen(stage::on::tap, this, &PanelRegister::onConfirm);
     child(repeated).listen(stage::on::submit, this, &PanelRegister::onConfirm);
     child("btn_back").listen(stage::on::tap, this, &PanelRegister::onBack);
-}
-
-std::vector<std::string> PanelRegister::eventList() const {
-    return {EVENT_PANEL_REGISTER_CONFIRM_CLICK, EVENT_PANEL_REGISTER_BACK_CLICK};
 }
 
 void PanelRegister::show() {

@@ -11,7 +11,6 @@ class PanelRegister : public DisplayBase {
     static constexpr const char* EVENT_PANEL_REGISTER_BACK_CLICK = "event_panel_register_back_click";
 
     PanelRegister();
-    std::vector<std::string> eventList() const override;
     void show() override;  // with empty fields
 
   private:

@@ -2,8 +2,11 @@
 
 #include "stage/clip.h"
 #include "stage/image.h"
+#include "talvek/ui/symbol_classes.h"
 
 namespace talvek {
+
+TALVEK_SYMBOL(ConnectingAnimation)
 
 ConnectingAnimation::ConnectingAnimation()
     : area_(stage::make<stage::Box>(0, 0, stage::Colour(), 0)),

@@ -1,6 +1,11 @@
 #include "talvek/ui/animation/ui_animation.h"
 
+#include "talvek/ui/symbol_classes.h"
+
 namespace talvek {
+
+TALVEK_SYMBOL(UIAnimation)
+TALVEK_SYMBOL(UIAutoAnimation)
 
 UIAnimation::UIAnimation(std::string_view symbol) : Clip(symbol) {
     ignoreTaps();

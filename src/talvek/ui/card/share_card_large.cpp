@@ -7,8 +7,11 @@
 #include "talvek/core/res/res_manager.h"
 #include "talvek/game/constant.h"
 #include "talvek/ui/card/card_face.h"
+#include "talvek/ui/symbol_classes.h"
 
 namespace talvek {
+
+TALVEK_SYMBOL(ShareCardLarge)
 
 ShareCardLarge::ShareCardLarge() : Node("ShareCardLarge") {
     stage::World::current().get<stage::Symbols>().fill(*this, "ShareCardLarge");

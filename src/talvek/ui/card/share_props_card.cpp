@@ -6,8 +6,11 @@
 #include "talvek/core/display/util/share_number.h"
 #include "talvek/shareCard/share_card_data.h"
 #include "talvek/ui/card/card_face.h"
+#include "talvek/ui/symbol_classes.h"
 
 namespace talvek {
+
+TALVEK_SYMBOL(SharePropsCard)
 
 SharePropsCard::SharePropsCard() : Node("SharePropsCard") {
     stage::World::current().get<stage::Symbols>().fill(*this, "SharePropsCard");

@@ -3,8 +3,11 @@
 #include "stage/symbols.h"
 #include "stage/world.h"
 #include "talvek/ui/card/card_face.h"
+#include "talvek/ui/symbol_classes.h"
 
 namespace talvek {
+
+TALVEK_SYMBOL(ShareSimpleCardSmall)
 
 ShareSimpleCardSmall::ShareSimpleCardSmall() : Node("ShareSimpleCardSmall") {
     stage::World::current().get<stage::Symbols>().fill(*this, "ShareSimpleCardSmall");

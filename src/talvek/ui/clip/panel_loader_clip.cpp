@@ -1,18 +1,17 @@
 #include "talvek/ui/clip/panel_loader_clip.h"
 
 #include "talvek/ui/clip/clip_page.h"
+#include "talvek/ui/symbol_classes.h"
 
 namespace talvek {
+
+TALVEK_SYMBOL(PanelLoaderClip)
 
 PanelLoaderClip::PanelLoaderClip() : DisplayBase("PanelLoaderClip") {
     child("main_mc.btn_confirm").listen(stage::on::tap, {this, "confirm", [this](stage::Event&) {
                                                              invokeCallback(DisplayEvent(
                                                                  EVENT_PANEL_LOADER_CLIP_CONFIRM_CLICK));
                                                          }});
-}
-
-std::vector<std::string> PanelLoaderClip::eventList() const {
-    return {EVENT_PANEL_LOADER_CLIP_CONFIRM_CLICK};
 }
 
 void PanelLoaderClip::setClipFile(const std::string& file) {

@@ -11,7 +11,6 @@ class PanelLoaderClip : public DisplayBase {
         "event_panel_loader_clip_confirm_click";
 
     PanelLoaderClip();
-    std::vector<std::string> eventList() const override;
 
     // None empties the page. A file that can't be used leaves the last one.
     void setClipFile(const std::string& file);

@@ -9,6 +9,7 @@
 #include "talvek/core/display/control/scroll_panel.h"
 #include "talvek/ui/confirm/confrim_content.h"
 #include "talvek/ui/share/ui_scroll_bar.h"
+#include "talvek/ui/symbol_classes.h"
 
 namespace talvek {
 
@@ -27,6 +28,8 @@ constexpr std::array<std::string_view, 14> buttonSymbols{"BtnConfirm",        "B
                                                          "BtnAddArtofwarBag", "BtnDecompositionAllCard"};
 
 }  // namespace
+
+TALVEK_SYMBOL(PanelCommonConfirm)
 
 PanelCommonConfirm::PanelCommonConfirm() : DisplayBase("PanelCommonConfirm") {}
 

@@ -20,7 +20,6 @@ class PanelCommonConfirm : public DisplayBase {
         "event_panel_common_confirm_default_click";
 
     PanelCommonConfirm();
-    std::vector<std::string> eventList() const override { return {EVENT_PANEL_COMMON_CONFIRM_DEFAULT_CLICK}; }
     void setSize(double width, double height) override;
 
     void setConfirmContent(const ConfirmUiData& uiData);

@@ -4,8 +4,11 @@
 #include "stage/world.h"
 #include "talvek/ui/animation/ui_animation.h"
 #include "talvek/ui/share/share_border_text.h"
+#include "talvek/ui/symbol_classes.h"
 
 namespace talvek {
+
+TALVEK_SYMBOL(PanelSimpleConfirm)
 
 PanelSimpleConfirm::PanelSimpleConfirm() : DisplayBase("PanelSimpleConfirm") {}
 

@@ -8,6 +8,7 @@
 #include "talvek/shareCard/share_card_data.h"
 #include "talvek/ui/card/card_face.h"
 #include "talvek/ui/hero/hero_ui_data.h"
+#include "talvek/ui/symbol_classes.h"
 
 namespace talvek {
 
@@ -17,6 +18,8 @@ namespace {
 constexpr std::array badges{"card_qun", "card_wei", "card_shu", "card_wu", "card_han"};
 
 }  // namespace
+
+TALVEK_SYMBOL(CardLarge)
 
 CardLarge::CardLarge() : DisplayBase("CardLarge") {
     setName("CardLarge");

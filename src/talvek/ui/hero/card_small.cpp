@@ -7,8 +7,11 @@
 #include "talvek/shareCard/share_card_data.h"
 #include "talvek/ui/card/card_face.h"
 #include "talvek/ui/hero/hero_ui_data.h"
+#include "talvek/ui/symbol_classes.h"
 
 namespace talvek {
+
+TALVEK_SYMBOL(CardSmall)
 
 CardSmall::CardSmall() : Node("CardSmall") {
     stage::World::current().get<stage::Symbols>().fill(*this, "CardSmall");

@@ -5,8 +5,11 @@
 #include "talvek/core/display/util/text_util.h"
 #include "talvek/core/util/utility.h"
 #include "talvek/ui/share/shown_number.h"
+#include "talvek/ui/symbol_classes.h"
 
 namespace talvek {
+
+TALVEK_SYMBOL(NumButton)
 
 void NumButton::setTitleText(std::string_view text) {
     const bool isShown = text.find('/') != text.npos || wholeNumber(text) != 0;

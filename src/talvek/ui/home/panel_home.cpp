@@ -15,6 +15,7 @@
 #include "talvek/ui/home/lineup_drag.h"
 #include "talvek/ui/share/disable_style_simple_button.h"
 #include "talvek/ui/share/share_btn_number.h"
+#include "talvek/ui/symbol_classes.h"
 #include "talvek/ui/ui_constant.h"
 
 namespace talvek {
@@ -39,6 +40,8 @@ std::string numbered(const char* name, int number) {
 }
 
 }  // namespace
+
+TALVEK_SYMBOL(PanelHome)
 
 // A button and what it leads to.
 struct PanelHome::Way {
@@ -134,13 +137,6 @@ PanelHome::PanelHome() : DisplayBase("PanelHome"), clip_(stage::make<stage::Box>
 }
 
 PanelHome::~PanelHome() = default;
-
-std::vector<std::string> PanelHome::events() {
-    std::vector<std::string> events{EVENT_HERO_SLOT, LineupDrag::EVENT_CARD_CLICKED,
-                                    LineupDrag::EVENT_EXCHANGE};
-    for (const auto& way : ways()) events.emplace_back(way.event);
-    return events;
-}
 
 void PanelHome::setSize(double width, double height) {
     const double room = height - UiConstant::UI_TOP_HEIGHT - UiConstant::UI_BOTTOM_HEIGHT;

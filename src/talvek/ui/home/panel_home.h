@@ -23,8 +23,6 @@ class PanelHome : public DisplayBase {
     PanelHome();
     ~PanelHome() override;
 
-    static std::vector<std::string> events();
-    std::vector<std::string> eventList() const override { return events(); }
     void setSize(double width, double height) override;
     void show() override;
     void hide() override;

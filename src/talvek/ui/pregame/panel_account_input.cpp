@@ -6,8 +6,11 @@
 #include "talvek/ui/account/ui_utility.h"
 #include "talvek/ui/pregame/login_event.h"
 #include "talvek/ui/share/share_border_text.h"
+#include "talvek/ui/symbol_classes.h"
 
 namespace talvek {
+
+TALVEK_SYMBOL(PanelAccountInput)
 
 using stage::InputField;
 
@@ -48,11 +51,6 @@ PanelAccountInput::PanelAccountInput() : DisplayBase("PanelAccountInput") {
     // Only other editions have them.
     child("forgetAccount").setVisible(false);
     child("quickReg").setVisible(false);
-}
-
-std::vector<std::string> PanelAccountInput::eventList() const {
-    return {EVENT_TYPE_LOGIN_CLICK, EVENT_TYPE_BTN_RETURN_CLICK, EVENT_TYPE_LOGIN_FORGET_ACCOUNT_CLICK,
-            EVENT_TYPE_LOGIN_QUICK_REG_CLICK};
 }
 
 void PanelAccountInput::setSize(double width, double height) {

@@ -16,7 +16,6 @@ class PanelAccountInput : public DisplayBase {
         "event_panel_accountInput_quick_reg_click";
 
     PanelAccountInput();
-    std::vector<std::string> eventList() const override;
     void setSize(double width, double height) override;
 
     void setLogoUrl(const std::string& file);

@@ -6,6 +6,7 @@
 #include "talvek/core/clip/loader_clip.h"
 #include "talvek/core/display/util/display_util.h"
 #include "talvek/ui/pregame/cover_animation.h"
+#include "talvek/ui/symbol_classes.h"
 #include "talvek/ui/ui_constant.h"
 
 namespace talvek {
@@ -36,6 +37,8 @@ void fill(stage::Node& holder, const std::string& file) {
 
 }  // namespace
 
+TALVEK_SYMBOL(PanelCover)
+
 PanelCover::PanelCover() : DisplayBase("PanelCover") {
     for (const auto& [button, event] : buttons) {
         auto& node = child(button);
@@ -48,15 +51,6 @@ PanelCover::PanelCover() : DisplayBase("PanelCover") {
     listen(stage::on::press, this, &PanelCover::pressed);
     listen(stage::on::release, this, &PanelCover::released);
     listen(stage::on::leave, this, &PanelCover::left);
-}
-
-std::vector<std::string> PanelCover::eventList() const {
-    return {UiConstant::EVENT_PANEL_COVER_CLICK,
-            UiConstant::EVENT_PANEL_COVER_HOVER,
-            UiConstant::EVENT_PANEL_COVER_LOADING_FINISHED,
-            UiConstant::EVENT_PANEL_COVER_SELECT_SERVER,
-            UiConstant::EVENT_PANEL_COVER_LOGIN_BTN_CLICK,
-            UiConstant::EVENT_PANEL_COVER_LOGOUT_BTN_CLICK};
 }
 
 void PanelCover::setSize(double width, double height) {

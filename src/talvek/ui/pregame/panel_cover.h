@@ -14,7 +14,6 @@ class PanelCover : public DisplayBase {
     static constexpr double LOADING_WIDTH = 400;  // of the full bar
 
     PanelCover();
-    std::vector<std::string> eventList() const override;
     void setSize(double width, double height) override;
 
     // Each time it is shown, it begins with the check.

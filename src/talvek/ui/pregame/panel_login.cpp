@@ -3,17 +3,16 @@
 #include "stage/input_field.h"
 #include "talvek/core/display/layout/bordered_layout.h"
 #include "talvek/ui/pregame/login_event.h"
+#include "talvek/ui/symbol_classes.h"
 #include "talvek/ui/ui_constant.h"
 
 namespace talvek {
 
+TALVEK_SYMBOL(PanelLogin)
+
 PanelLogin::PanelLogin() : DisplayBase("PanelLogin") {
     setLayout(std::make_unique<BorderedLayout>(BorderedLayout::CENTERED));
     child("btn_login").listen(stage::on::tap, this, &PanelLogin::onLogin);
-}
-
-std::vector<std::string> PanelLogin::eventList() const {
-    return {UiConstant::EVENT_PANEL_LOGIN_SUBMIT};
 }
 
 void PanelLogin::onLogin() {

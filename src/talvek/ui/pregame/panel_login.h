@@ -9,7 +9,6 @@ namespace talvek {
 class PanelLogin : public DisplayBase {
   public:
     PanelLogin();
-    std::vector<std::string> eventList() const override;
     void setSize(double, double) override {}
     void show() override { setVisible(true); }
     void hide() override { setVisible(false); }

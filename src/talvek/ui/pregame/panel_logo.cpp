@@ -1,16 +1,15 @@
 #include "talvek/ui/pregame/panel_logo.h"
 
 #include "stage/clip.h"
+#include "talvek/ui/symbol_classes.h"
 #include "talvek/ui/ui_constant.h"
 
 namespace talvek {
 
+TALVEK_SYMBOL(PanelLogo)
+
 PanelLogo::PanelLogo() : DisplayBase("PanelLogo") {
     child<stage::Clip>("Logo").whenEnded({this, &PanelLogo::finished});
-}
-
-std::vector<std::string> PanelLogo::eventList() const {
-    return {UiConstant::EVENT_PANEL_LOGO_FINISHED};
 }
 
 void PanelLogo::setSize(double width, double height) {

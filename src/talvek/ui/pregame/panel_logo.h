@@ -8,7 +8,6 @@ namespace talvek {
 class PanelLogo : public DisplayBase {
   public:
     PanelLogo();
-    std::vector<std::string> eventList() const override;
 
     void setSize(double width, double height) override;
     void show() override;

@@ -2,15 +2,14 @@
 
 #include "talvek/ui/pregame/select_server_item.h"
 #include "talvek/ui/share/single_select_list_panel.h"
+#include "talvek/ui/symbol_classes.h"
 
 namespace talvek {
 
+TALVEK_SYMBOL(PanelSelectServer)
+
 PanelSelectServer::PanelSelectServer() : DisplayBase("PanelSelectServer") {
     child("btn_return").listen(stage::on::tap, this, &PanelSelectServer::onReturn);
-}
-
-std::vector<std::string> PanelSelectServer::eventList() const {
-    return {EVENT_TYPE_RETURN_PANEL_COVER, EVENT_TYPE_SELECTED_SERVER};
 }
 
 void PanelSelectServer::setSize(double width, double height) {

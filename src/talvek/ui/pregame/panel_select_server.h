@@ -21,7 +21,6 @@ class PanelSelectServer : public DisplayBase {
     static constexpr const char* EVENT_TYPE_SELECTED_SERVER = "selectedServer";
 
     PanelSelectServer();
-    std::vector<std::string> eventList() const override;
     void setSize(double width, double height) override;
 
     void showServerList(std::vector<std::shared_ptr<SelectServerUIData>> data);

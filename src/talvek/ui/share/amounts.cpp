@@ -7,6 +7,7 @@
 #include "talvek/core/display/util/text_util.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/share/share_border_text.h"
+#include "talvek/ui/symbol_classes.h"
 
 namespace talvek {
 
@@ -19,6 +20,11 @@ void fill(stage::Node& node, std::string_view symbol) {
 }
 
 }  // namespace
+
+TALVEK_SYMBOL(HeroBodyguardNum)
+TALVEK_SYMBOL(ShortAmount)
+TALVEK_SYMBOL(SharePriceMoney)
+TALVEK_SYMBOL(MoneyConsume)
 
 HeroBodyguardNum::HeroBodyguardNum() {
     fill(*this, "HeroBodyguardNum");

@@ -3,8 +3,11 @@
 #include "stage/symbols.h"
 #include "stage/world.h"
 #include "talvek/sound/sound_manager.h"
+#include "talvek/ui/symbol_classes.h"
 
 namespace talvek {
+
+TALVEK_SYMBOL(CommonButton)
 
 void clickWhenTapped(stage::Node& node) {
     node.listen(stage::on::tap, {&node, "click", [](stage::Event&) {

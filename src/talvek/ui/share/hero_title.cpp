@@ -3,8 +3,11 @@
 #include "stage/symbols.h"
 #include "stage/world.h"
 #include "talvek/ui/share/share_border_text.h"
+#include "talvek/ui/symbol_classes.h"
 
 namespace talvek {
+
+TALVEK_SYMBOLS(HeroTitle, "HeroTitle01", "HeroTitle02")
 
 HeroTitle::HeroTitle(std::string_view symbol) {
     stage::World::current().get<stage::Symbols>().fill(*this, symbol);

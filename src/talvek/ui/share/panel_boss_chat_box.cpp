@@ -5,8 +5,11 @@
 #include "stage/world.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/animation/ui_animation.h"
+#include "talvek/ui/symbol_classes.h"
 
 namespace talvek {
+
+TALVEK_SYMBOL(PanelBossChatBox)
 
 PanelBossChatBox::PanelBossChatBox()
     : ani_(stage::make("ani")), bg_(stage::World::current().get<stage::Symbols>().create("BossChatBg")) {

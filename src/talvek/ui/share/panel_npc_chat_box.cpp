@@ -5,8 +5,11 @@
 #include "stage/text_field.h"
 #include "stage/world.h"
 #include "talvek/ui/animation/ui_animation.h"
+#include "talvek/ui/symbol_classes.h"
 
 namespace talvek {
+
+TALVEK_SYMBOL(PanelNPCChatBox)
 
 ShareNPCChatBox::ShareNPCChatBox() {
     stage::World::current().get<stage::Symbols>().fill(*this, "ShareNPCChatBox");

@@ -7,6 +7,7 @@
 #include "talvek/ui/share/disable_style_simple_button.h"
 #include "talvek/ui/share/share_border_text.h"
 #include "talvek/ui/share/share_text.h"
+#include "talvek/ui/symbol_classes.h"
 
 namespace talvek {
 
@@ -19,6 +20,8 @@ void giveFullArea(DisableStyleSimpleButton& button) {
 }
 
 }  // namespace
+
+TALVEK_SYMBOL(SelectListTitle)
 
 SelectListTitle::SelectListTitle() {
     stage::World::current().get<stage::Symbols>().fill(*this, "SelectListTitle");

@@ -6,6 +6,7 @@
 #include "talvek/ui/share/blank.h"
 #include "talvek/ui/share/share_bottom_btn.h"
 #include "talvek/ui/share/shown_number.h"
+#include "talvek/ui/symbol_classes.h"
 
 namespace talvek {
 
@@ -15,6 +16,8 @@ constexpr int pitch = 132, designWidth = 640;
 constexpr std::string_view mouse = "mouse";  // the areas that take the taps are "mouse0", "mouse1" …
 
 }  // namespace
+
+TALVEK_SYMBOL(ShareAutoBottom)
 
 ShareAutoBottom::ShareAutoBottom() {
     stage::World::current().get<stage::Symbols>().fill(*this, "ShareAutoBottom");

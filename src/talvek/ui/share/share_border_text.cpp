@@ -4,6 +4,7 @@
 #include "talvek/core/util/utility.h"
 #include "talvek/game/constant.h"
 #include "talvek/text/string_table.h"
+#include "talvek/ui/symbol_classes.h"
 
 namespace talvek {
 
@@ -17,6 +18,8 @@ std::string withLineBreaks(std::string_view text) {
 }
 
 }  // namespace
+
+TALVEK_SYMBOL(ShareBorderText)
 
 ShareBorderText::ShareBorderText() {
     format_.font = TextUtil::FONT_NAME_CHINESE;

@@ -3,8 +3,11 @@
 #include "stage/symbols.h"
 #include "stage/world.h"
 #include "talvek/ui/share/share_btn_number.h"
+#include "talvek/ui/symbol_classes.h"
 
 namespace talvek {
+
+TALVEK_SYMBOL(ShareBottomBtn)
 
 ShareBottomBtn::ShareBottomBtn() {
     stage::World::current().get<stage::Symbols>().fill(*this, "ShareBottomBtn");

@@ -3,8 +3,11 @@
 #include "stage/symbols.h"
 #include "stage/world.h"
 #include "talvek/ui/share/shown_number.h"
+#include "talvek/ui/symbol_classes.h"
 
 namespace talvek {
+
+TALVEK_SYMBOLS(ShareBtnNumber, "ShareBtnNumber", "ShareBtnRedNumber")
 
 ShareBtnNumber::ShareBtnNumber(std::string_view symbol) {
     stage::World::current().get<stage::Symbols>().fill(*this, symbol);

@@ -8,6 +8,7 @@
 #include "stage/symbols.h"
 #include "stage/world.h"
 #include "talvek/game/constant.h"
+#include "talvek/ui/symbol_classes.h"
 
 namespace talvek {
 
@@ -23,6 +24,8 @@ stage::Node& stageRoot() {
 }
 
 }  // namespace
+
+TALVEK_SYMBOL(ShareCheckBox)
 
 ShareCheckBox::ShareCheckBox() {
     stage::World::current().get<stage::Symbols>().fill(*this, "ShareCheckBox");

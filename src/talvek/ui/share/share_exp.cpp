@@ -2,6 +2,7 @@
 
 #include "stage/symbols.h"
 #include "stage/world.h"
+#include "talvek/ui/symbol_classes.h"
 
 namespace talvek {
 
@@ -14,6 +15,8 @@ void showLine(stage::Node& line, int width) {
 }
 
 }  // namespace
+
+TALVEK_SYMBOL(ShareExp)
 
 ShareExp::ShareExp() {
     stage::World::current().get<stage::Symbols>().fill(*this, "ShareExp");

@@ -2,8 +2,11 @@
 
 #include "stage/symbols.h"
 #include "stage/world.h"
+#include "talvek/ui/symbol_classes.h"
 
 namespace talvek {
+
+TALVEK_SYMBOL(ShareOffAndOn)
 
 ShareOffAndOn::ShareOffAndOn() {
     stage::World::current().get<stage::Symbols>().fill(*this, "ShareOffAndOn");

@@ -2,8 +2,11 @@
 
 #include "talvek/core/display/util/text_util.h"
 #include "talvek/text/string_table.h"
+#include "talvek/ui/symbol_classes.h"
 
 namespace talvek {
+
+TALVEK_SYMBOL(ShareText)
 
 ShareText::ShareText() = default;
 

@@ -3,8 +3,13 @@
 #include "stage/symbols.h"
 #include "stage/world.h"
 #include "talvek/core/res/res_manager.h"
+#include "talvek/ui/symbol_classes.h"
 
 namespace talvek {
+
+TALVEK_SYMBOL(PlusIcon)
+TALVEK_SYMBOLS(ShareYellowGrid9, "ShareYellowSmallGrid9", "ShareYellowCommonGrid9", "ShareYellowCommon2Grid9",
+               "ShareYellowLargeGrid9")
 
 PlusIcon::PlusIcon(std::string_view symbol) : Clip(symbol) {
     ignoreTaps();

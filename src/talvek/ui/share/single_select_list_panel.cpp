@@ -4,8 +4,11 @@
 #include "talvek/core/util/utility.h"
 #include "talvek/ui/share/select_list_title.h"
 #include "talvek/ui/share/ui_scroll_bar.h"
+#include "talvek/ui/symbol_classes.h"
 
 namespace talvek {
+
+TALVEK_SYMBOL(SingleSelectListPanel)
 
 SingleSelectListPanel::SingleSelectListPanel(Buttons buttons)
     : DisplayBase("SingleSelectListPanel"), title_(find<SelectListTitle>("hero_list_title")) {

@@ -2,8 +2,11 @@
 
 #include "stage/symbols.h"
 #include "stage/world.h"
+#include "talvek/ui/symbol_classes.h"
 
 namespace talvek {
+
+TALVEK_SYMBOL(UIScrollBar)
 
 UIScrollBar::UIScrollBar() : Image("scroll_thumb") {
     setCorners(stage::World::current().get<stage::Symbols>().cornersOf("scroll_thumb"));

@@ -2,8 +2,11 @@
 
 #include "talvek/core/clip/loader_clip.h"
 #include "talvek/ui/clip/clip_page.h"
+#include "talvek/ui/symbol_classes.h"
 
 namespace talvek {
+
+TALVEK_SYMBOL(PanelSystemAnnouncement)
 
 PanelSystemAnnouncement::PanelSystemAnnouncement() : DisplayBase("PanelSystemAnnouncement") {
     child("main_mc.btn_confirm").listen(stage::on::tap, this, &PanelSystemAnnouncement::confirmed);

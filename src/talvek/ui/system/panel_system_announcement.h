@@ -13,7 +13,6 @@ class PanelSystemAnnouncement : public DisplayBase {
     static constexpr const char* EVENT_CONFIRM = "event_panel_system_announcement_click_confirm";
 
     PanelSystemAnnouncement();
-    std::vector<std::string> eventList() const override { return {EVENT_CONFIRM}; }
 
     // Clip files. One that can't be used leaves what is there.
     void setAnnouncement(const std::string& file);

@@ -1,15 +1,13 @@
 #include "talvek/ui/user/panel_create_user.h"
 
 #include "talvek/core/display/util/display_util.h"
+#include "talvek/ui/symbol_classes.h"
 #include "talvek/ui/user/user_create.h"
 #include "talvek/ui/user/user_create_opening.h"
 
 namespace talvek {
 
-std::vector<std::string> PanelCreateUser::eventList() const {
-    return {EVENT_PANEL_CREATE_USER_FINISH, EVENT_PANEL_CREATE_USER_NAME_RANDOM,
-            EVENT_PANEL_CREATE_USER_NAME_INPUT_CONFIRM};
-}
+TALVEK_SYMBOL(PanelCreateUser)
 
 void PanelCreateUser::setSize(double width, double height) {
     DisplayBase::setSize(width, height);

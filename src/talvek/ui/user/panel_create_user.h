@@ -18,7 +18,6 @@ class PanelCreateUser : public DisplayBase {
         "PanelCreateUser_create_user_name_input_confirm";
 
     PanelCreateUser() : DisplayBase("PanelCreateUser") {}
-    std::vector<std::string> eventList() const override;
     void setSize(double width, double height) override;
     void show() override;  // from the beginning
     void hide() override;

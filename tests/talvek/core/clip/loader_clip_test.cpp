@@ -1,7 +1,7 @@
 #include "talvek/core/clip/loader_clip.h"
 
 #include "stage/files.h"
-#include "tests/test_world.h"
+#include "tests/support/test_world.h"
 
 namespace talvek {
 namespace {

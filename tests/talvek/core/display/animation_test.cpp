@@ -5,7 +5,7 @@
 #include "talvek/core/display/animation/flyout_animation.h"
 #include "talvek/core/display/animation/xml_animation.h"
 #include "talvek/core/gpu/animation/gpu_animation.h"
-#include "tests/test_world.h"
+#include "tests/support/test_world.h"
 
 using namespace talvek;
 using stage::Point;

@@ -2,7 +2,7 @@
 
 #include "stage/image.h"
 #include "talvek/core/display/layout/bordered_layout.h"
-#include "tests/test_world.h"
+#include "tests/support/test_world.h"
 
 namespace talvek {
 namespace {

@@ -9,7 +9,7 @@
 #include "stage/text_field.h"
 #include "talvek/core/display/control/scroll_panel.h"
 #include "talvek/ui/share/ui_scroll_bar.h"
-#include "tests/test_world.h"
+#include "tests/support/test_world.h"
 
 namespace talvek {
 namespace {
@@ -129,7 +129,7 @@ TEST_F(ListTest, AFlickRollsOnAndSlowsDown) {
     driver.drag({320, 600}, {320, 500}, 100);
     double before = list->y(), step = before;
     EXPECT_LT(before, -110);  // a little ahead of the finger
-    for (int frames = 0; step != 0; ++frames) {
+    while (step != 0) {
         driver.frame();
         EXPECT_LE(std::abs(list->y() - before), std::abs(step));
         step = list->y() - before;

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "tests/test_world.h"
+#include "tests/support/test_world.h"
 
 using namespace talvek;
 

@@ -2,7 +2,7 @@
 
 #include "stage/driver.h"
 #include "stage/image.h"
-#include "tests/test_world.h"
+#include "tests/support/test_world.h"
 
 namespace talvek {
 namespace {

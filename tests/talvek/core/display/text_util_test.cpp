@@ -2,7 +2,7 @@
 
 #include "talvek/game/constant.h"
 #include "talvek/text/string_table.h"
-#include "tests/test_world.h"
+#include "tests/support/test_world.h"
 
 namespace talvek {
 namespace {

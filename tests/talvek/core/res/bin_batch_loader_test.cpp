@@ -2,7 +2,7 @@
 
 #include "stage/event_loop.h"
 #include "stage/socket.h"
-#include "tests/test_world.h"
+#include "tests/support/test_world.h"
 
 namespace talvek {
 namespace {

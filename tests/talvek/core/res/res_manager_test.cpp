@@ -4,7 +4,7 @@
 #include "stage/files.h"
 #include "talvek/core/display/util/graphical_number.h"
 #include "talvek/core/gpu/image_wrapper.h"
-#include "tests/test_world.h"
+#include "tests/support/test_world.h"
 
 namespace talvek {
 namespace {

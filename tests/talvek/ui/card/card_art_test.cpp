@@ -1,4 +1,4 @@
-#include "tests/test_world.h"
+#include "tests/support/test_world.h"
 
 // Cards, icons and the adviser of a lost battle fall back on these when a design names no picture.
 TEST(CardArt, HasPicturesForWhateverHasNone) {

@@ -1,9 +1,9 @@
-#include "tests/test_world.h"
+#include "tests/support/test_world.h"
 
 #include <SDL.h>
 #include <unistd.h>
 
-#ifdef __SANITIZE_ADDRESS__
+#ifdef TALVEK_SANITIZED
 #include <sanitizer/lsan_interface.h>
 #endif
 
@@ -26,7 +26,7 @@ std::filesystem::path freshFolder() {
 // While some window stays open, the next one opens in half the time, and the graphics driver stays loaded.
 // What it allocates on its way in is its own affair.
 void keepDriver() {
-#ifdef __SANITIZE_ADDRESS__
+#ifdef TALVEK_SANITIZED
     const __lsan::ScopedDisabler unwatched;
 #endif
     static SDL_Window* const window = [] {

@@ -6,7 +6,7 @@
 #include "stage/clip.h"
 #include "stage/driver.h"
 #include "stage/image.h"
-#include "tests/test_world.h"
+#include "tests/support/test_world.h"
 
 namespace stage {
 namespace {

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#ifdef __SANITIZE_ADDRESS__
+#ifdef TALVEK_SANITIZED
 #include <sanitizer/lsan_interface.h>
 #endif
 
@@ -11,7 +11,7 @@ int main(int argc, char** argv) {
     // The tests stand in build/…/tests and look for the game beside them.
     std::filesystem::current_path(std::filesystem::canonical("/proc/self/exe").parent_path().parent_path());
     const int result = RUN_ALL_TESTS();
-#ifdef __SANITIZE_ADDRESS__
+#ifdef TALVEK_SANITIZED
     // At the end of the program the graphics driver ends its threads, which the search may stumble over.
     __lsan_do_leak_check();
 #endif
