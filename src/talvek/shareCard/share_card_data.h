@@ -5,6 +5,7 @@
 #include <string>
 
 #include "stage/callback.h"
+#include "talvek/core/record.h"
 
 namespace stage {
 class Image;
@@ -14,7 +15,7 @@ namespace talvek {
 
 // What any card in a list shows: a reward, a good in a shop, an item, a piece of equipment, a skill. Whoever
 // has something to show fills one of these, and the card widgets draw it.
-struct ShareCardData {
+struct ShareCardData : Record {
     std::string id;
     std::string dataId;
     std::string name;

@@ -2,12 +2,13 @@
 
 #include <vector>
 
+#include "talvek/core/record.h"
 #include "talvek/shareCard/share_card_data.h"
 
 namespace talvek {
 
 // The reward of a day on which the player has logged in, or of a holiday.
-struct LoginBonusUiData {
+struct LoginBonusUiData : Record {
     enum Kind : std::int32_t { HOLIDAY_REWARD = 0, COMMON_REWARD = 1 };
     std::string id;
     std::vector<ShareCardData> bonusList;

@@ -1,11 +1,12 @@
 #pragma once
 
+#include "talvek/core/record.h"
 #include "talvek/shareCard/share_card_data.h"
 
 namespace talvek {
 
 // What the player can get for the letters of books.
-struct ArtOfWarLetterExchangeUiData {
+struct ArtOfWarLetterExchangeUiData : Record {
     std::string id;
     std::string subId;
     std::int32_t bonusType = -1;

@@ -4,10 +4,12 @@
 #include <string>
 #include <vector>
 
+#include "talvek/core/record.h"
+
 namespace talvek {
 
 // A war book as screens show it.
-struct ArtOfWarUiData {
+struct ArtOfWarUiData : Record {
     std::string id;
     std::string dataId;
     std::string name;

@@ -3,12 +3,13 @@
 #include <memory>
 #include <vector>
 
+#include "talvek/core/record.h"
 #include "talvek/ui/card/card_prop_info_data.h"
 
 namespace talvek {
 
 // A piece of equipment as screens show it: a snapshot, made anew whenever a list is filled.
-struct EquipUiData {
+struct EquipUiData : Record {
     std::string id;
     std::string dataId;
     std::string name;

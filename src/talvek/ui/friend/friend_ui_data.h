@@ -2,12 +2,13 @@
 
 #include <optional>
 
+#include "talvek/core/record.h"
 #include "talvek/ui/hero/hero_ui_data.h"
 
 namespace talvek {
 
 // A friend, or somebody who wants to become one, as screens show him.
-struct FriendUiData {
+struct FriendUiData : Record {
     std::string gamerTag;
     std::string name;
     std::string pvpPointLevelName;

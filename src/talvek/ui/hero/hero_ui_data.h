@@ -3,6 +3,7 @@
 #include <memory>
 #include <optional>
 
+#include "talvek/core/record.h"
 #include "talvek/ui/artofwar/art_of_war_ui_data.h"
 #include "talvek/ui/card/card_prop_info_data.h"
 #include "talvek/ui/skill/skill_ui_data.h"
@@ -13,7 +14,7 @@ struct HeroBodyguardUiData;
 
 // A hero as screens show it: a snapshot, made anew whenever a screen is filled. The hero gives most of it;
 // the module that shows it adds prices, marks and skill lists.
-struct HeroUiData {
+struct HeroUiData : Record {
     std::string id;
     std::string dataId;
     std::string name;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "talvek/core/record.h"
 #include "talvek/ui/equip/equip_ui_data.h"
 #include "talvek/ui/hero/hero_ui_data.h"
 
@@ -8,7 +9,7 @@ namespace talvek {
 struct HeroGuardCostData;
 
 // One place for a bodyguard.
-struct HeroBodyguardUiData {
+struct HeroBodyguardUiData : Record {
     enum Status : std::int32_t {
         BODYGUARD_EQUIPPED = 1,
         BODYGUARD_NOT_EQUIPPED = 2,  // open and empty

@@ -3,10 +3,12 @@
 #include <cstdint>
 #include <string>
 
+#include "talvek/core/record.h"
+
 namespace talvek {
 
 // Something for sale on the recharge screen.
-struct InpourUIData {
+struct InpourUIData : Record {
     std::int32_t uiPos = 0;
     std::string id;
     std::int32_t amount = 0;

@@ -69,12 +69,14 @@ void ShareBorderText::text(std::string_view str, Markup markup) {
         multiline_ = true;
         layoutWidth_ = multilineWidth_;
         refreshFormat();
+        field_->setMaximumLines(0);
         field_->setText(shown);
         if (field_->lineCount() <= 1) {
             multiline_ = false;
             refreshFormat();
         }
     }
+    field_->setMaximumLines(maximumLines_);
     auto format = field_->defaultFormat();
     format.colour = color_;
     if (markup == Markup::html) {

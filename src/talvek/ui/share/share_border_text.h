@@ -32,6 +32,8 @@ class ShareBorderText : public stage::Node {
     void setTxtWidth(double width) { layoutWidth_ = width; }
     // Wraps at this width only when a text is longer.
     void setMultilineW(double width) { multilineWidth_ = width; }
+    // A wrapped text that needs more lines is cut, and ends with an ellipsis. 0 allows any number.
+    void setMaximumLines(int lines) { maximumLines_ = lines; }
 
     enum class Markup { none, html };  // with markup, a text is white and has its own size
     void text(std::string_view str, Markup markup = Markup::none);
@@ -46,6 +48,7 @@ class ShareBorderText : public stage::Node {
     stage::TextFormat format_;
     stage::Colour color_{0xFFFFFF}, shadowColor_{0x000000};
     bool multiline_ = false;
+    int maximumLines_ = 0;
     double layoutWidth_ = 186, multilineWidth_ = -1;
     std::shared_ptr<stage::TextField> field_;  // none until the first text
 };

@@ -2,12 +2,13 @@
 
 #include <vector>
 
+#include "talvek/core/record.h"
 #include "talvek/shareCard/share_card_data.h"
 
 namespace talvek {
 
 // A skill that a hero performs together with partners.
-struct CombinedSkillUiData {
+struct CombinedSkillUiData : Record {
     static constexpr std::int32_t COMBINED_HERO_SKILL = 0;
     std::string name;
     std::string description;
@@ -19,7 +20,7 @@ struct CombinedSkillUiData {
 };
 
 // One of a hero's places for leader skills; an open one may be empty.
-struct LeaderSkillUiData {
+struct LeaderSkillUiData : Record {
     std::string name;
     std::int32_t color = 1;
     std::string description;

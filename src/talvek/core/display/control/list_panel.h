@@ -65,6 +65,8 @@ class ListPanel : public DisplayBase {
     void removeItemData(const std::shared_ptr<Record>& data);
     void disableItem(int index);
     void enableItem(int index);
+    // Ends the press on a row without choosing it.
+    void moveOutsideListPanel();
 
     void show() override { showList(); }
     void showList();
@@ -99,7 +101,6 @@ class ListPanel : public DisplayBase {
 
     void pressed(stage::Event& event);
     void clickUpListPanel(stage::Event& event);
-    void moveOutsideListPanel();
 
     // The records of a page, as far as there are any.
     struct Range {
