@@ -10,6 +10,7 @@ struct ConnectionNotices {
     stage::Callback<void()> showConnecting;  // may come while it is shown already
     stage::Callback<void()> hideConnecting;  // may come while it isn't shown
     stage::Callback<void()> askToReconnect;  // the server has stopped answering; the connection has been cut
+    stage::Callback<void(bool)> blockTaps;   // invisibly, until the overlay is due
 };
 
 }  // namespace talvek

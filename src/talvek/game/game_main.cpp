@@ -14,6 +14,7 @@
 #include "talvek/core/util/utility.h"
 #include "talvek/game/constant.h"
 #include "talvek/game/modules.h"
+#include "talvek/game/net_message_helper.h"
 #include "talvek/platform/google_play_platform_manager.h"
 #include "talvek/pregame/initial_update_checker.h"
 #include "talvek/text/string_table.h"
@@ -153,7 +154,7 @@ void GameMain::connectModules() {
 }
 
 void GameMain::forgetPlayer() {
-    link().clearMsgQueue();
+    NetMessageHelper::dropAll();
     UIMain::instance().deletePlayersPanels();
     PlayerScope::drop();
     connectModules();

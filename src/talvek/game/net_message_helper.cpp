@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "stage/errors.h"
 #include "stage/world.h"
 #include "talvek/core/util/utility.h"
 #include "talvek/game/connection_notices.h"
@@ -28,81 +29,150 @@ NetMessageHelper& NetMessageHelper::instance() {
 }
 
 NetMessageHelper::NetMessageHelper() {
+    link().dispatcher().onArrived = {this, &NetMessageHelper::onArrived};
     link().dispatcher().onHandled = {this, &NetMessageHelper::onHandled};
+    link().onEnded = {this, &NetMessageHelper::onEnded};
+    link().onQueueSent = {this, &NetMessageHelper::onQueueSent};
+    link().onQueueDropped = {this, &NetMessageHelper::onQueueDropped};
 }
 
-NetMessageHelper::WatchDog NetMessageHelper::startConnectWatchDog(double delay) {
-    return instance().start({}, delay);
+NetMessageHelper::WatchDog NetMessageHelper::startConnectWatchDog(double delay, Unanswered unanswered) {
+    return instance().start({}, delay, std::move(unanswered));
 }
 
 void NetMessageHelper::removeConnectWatchDog(WatchDog watchDog, Overlay overlay) {
-    instance().end(watchDog, overlay);
+    instance().remove([=](const Wait& wait) { return wait.id == watchDog; });
+    instance().cancelOverlay();
+    if (overlay == Overlay::hide) notices().hideConnecting();
 }
 
-void NetMessageHelper::send(std::shared_ptr<const NetMessage> request,
-                            std::span<const std::int32_t> answers) {
+void NetMessageHelper::dropAll() {
+    link().clearMsgQueue();
+    instance().giveUp([](const Wait&) { return true; });
+}
+
+// ---------------------------------------------------------------- the life of a wait
+
+void NetMessageHelper::send(std::shared_ptr<const NetMessage> request, std::span<const std::int32_t> answers,
+                            Unanswered unanswered) {
     link().sendMsg(std::move(request));
-    if (!answers.empty()) start({answers.begin(), answers.end()}, overlayDelay);
+    if (!answers.empty()) start(answers, overlayDelay, std::move(unanswered));
 }
 
-NetMessageHelper::WatchDog NetMessageHelper::start(std::vector<std::int32_t> answers, double delay) {
-    auto& timer = GlobalTimer::instance();
+NetMessageHelper::WatchDog NetMessageHelper::start(std::span<const std::int32_t> answers, double delay,
+                                                   Unanswered unanswered) {
     const WatchDog id = ++last_;
-    if (delay > 0) {
-        timer.addCallback({this, &NetMessageHelper::showOverlay}, delay, GlobalTimer::Repeat::once);
-    } else {
-        showOverlay();
-    }
-    Wait wait{id, std::move(answers)};
-    if (link().isConnected()) {
-        wait.connection = link().connectionNumber();
-        wait.timeOut = timer.addCallback({this, "time-out", [this, id] { onTimeOut(id); }}, timeOut,
-                                         GlobalTimer::Repeat::once);
-    } else {
-        Utility::debug(*this, "The connection is down; the time-out is not started.");
-    }
-    waits_.push_back(std::move(wait));
+    watch(waits_.emplace_back(Wait{id, {answers.begin(), answers.end()}, delay, std::move(unanswered)}));
     return id;
 }
 
-void NetMessageHelper::end(WatchDog id, Overlay overlay) {
+void NetMessageHelper::watch(Wait& wait) {
+    using enum GlobalTimer::Repeat;
     auto& timer = GlobalTimer::instance();
-    timer.removeAllCallback({this, &NetMessageHelper::showOverlay});
-    if (overlay == Overlay::hide) notices().hideConnecting();
-    const auto wait = std::ranges::find(waits_, id, &Wait::id);
-    if (wait == waits_.end()) return;
-    timer.removeCallback(wait->timeOut);
-    waits_.erase(wait);
+    stopWatching(wait);
+    if (wait.delay <= 0) {
+        showOverlay();
+    } else if (wait.delay != noOverlay) {
+        timer.addCallback({this, &NetMessageHelper::showOverlay}, wait.delay, once);
+    }
+    if (link().isConnected()) {
+        wait.state = Wait::State::sent;
+        wait.timeOutTimer = timer.addCallback({this, &NetMessageHelper::onTimeOut}, timeOut, once);
+    } else {
+        Utility::debug(*this, "The connection is down; the time-out is not started.");
+    }
+    wait.tapTimer =
+        timer.addCallback({this, "taps", [this, id = wait.id] { releaseTaps(id); }}, overlayDelay, once);
+    updateTaps();
 }
 
-void NetMessageHelper::onHandled(const NetMessage& answer) {
-    std::vector<std::int32_t> numbers{answer.msgNum};
-    for (const Wait& wait : waits_) {
-        if (std::ranges::find(wait.answers, answer.msgNum) != wait.answers.end()) {
-            numbers.insert(numbers.end(), wait.answers.begin(), wait.answers.end());
+void NetMessageHelper::stopWatching(Wait& wait) {
+    GlobalTimer::instance().removeCallback(std::exchange(wait.tapTimer, 0));
+    GlobalTimer::instance().removeCallback(std::exchange(wait.timeOutTimer, 0));
+}
+
+std::vector<NetMessageHelper::Wait> NetMessageHelper::remove(const Selection& selection) {
+    std::vector<Wait> removed;
+    for (Wait& wait : std::exchange(waits_, {})) {
+        (selection(wait) ? removed : waits_).push_back(std::move(wait));
+    }
+    for (Wait& wait : removed) stopWatching(wait);
+    updateTaps();
+    return removed;
+}
+
+void NetMessageHelper::giveUp(const Selection& selection) {
+    const auto lost = remove(selection);
+    if (std::ranges::any_of(lost, [](const Wait& wait) { return wait.state != Wait::State::unwatched; })) {
+        cancelOverlay();
+        notices().hideConnecting();
+    }
+    auto& errors = stage::World::current().get<stage::Errors>();
+    for (const Wait& wait : lost) errors.guard("an unanswered request", [&] { wait.unanswered(); });
+}
+
+// ---------------------------------------------------------------- what ends a wait
+
+// Waits end before the module hears the answer, so that a request sent by its handler is watched in full.
+void NetMessageHelper::onArrived(const NetMessage& answer) {
+    const auto answered = remove([&](const Wait& wait) { return haveCommon(wait.answers, {answer.msgNum}); });
+    for (const Wait& ended : answered) {
+        if (ended.state == Wait::State::unwatched) continue;
+        isHandlingAnswer_ = true;
+        cancelOverlay();
+        for (Wait& wait : waits_) {
+            if (!haveCommon(wait.answers, ended.answers)) continue;
+            stopWatching(wait);
+            wait.state = Wait::State::unwatched;
         }
     }
-    std::vector<WatchDog> ended;
-    for (const Wait& wait : waits_) {
-        if (haveCommon(wait.answers, numbers)) ended.push_back(wait.id);
-    }
-    for (const WatchDog id : ended) end(id, Overlay::hide);
+    updateTaps();
 }
 
-void NetMessageHelper::onTimeOut(WatchDog id) {
-    const auto wait = std::ranges::find(waits_, id, &Wait::id);
-    if (wait == waits_.end()) return;
-    if (wait->connection != link().connectionNumber()) {
-        waits_.erase(wait);  // another connection has taken over since
-        return;
+void NetMessageHelper::onHandled() {
+    if (std::exchange(isHandlingAnswer_, false)) notices().hideConnecting();
+}
+
+void NetMessageHelper::onEnded(TCPLink::Ending ending) {
+    const bool isAwaited = std::ranges::count(waits_, Wait::State::sent, &Wait::state) > 0;
+    giveUp([](const Wait& wait) { return wait.state != Wait::State::queued; });
+    if (isAwaited && ending == TCPLink::Ending::cut) notices().askToReconnect();
+}
+
+void NetMessageHelper::onQueueSent() {
+    for (Wait& wait : waits_) {
+        if (wait.state == Wait::State::queued) watch(wait);
     }
-    end(id, Overlay::hide);
+}
+
+void NetMessageHelper::onQueueDropped() {
+    giveUp([](const Wait& wait) { return wait.state == Wait::State::queued; });
+}
+
+void NetMessageHelper::onTimeOut() {
     link().disconnect();
     notices().askToReconnect();
 }
 
+// ---------------------------------------------------------------- what the player notices
+
+void NetMessageHelper::releaseTaps(WatchDog id) {
+    const auto wait = std::ranges::find(waits_, id, &Wait::id);
+    if (wait != waits_.end()) wait->tapTimer = 0;
+    updateTaps();
+}
+
+void NetMessageHelper::updateTaps() {
+    notices().blockTaps(std::ranges::any_of(waits_, [](const Wait& wait) { return wait.tapTimer != 0; }));
+}
+
+// With neither a connection nor an attempt, nothing would ever take the overlay away.
 void NetMessageHelper::showOverlay() {
-    notices().showConnecting();
+    if (link().isConnected() || link().isConnecting()) notices().showConnecting();
+}
+
+void NetMessageHelper::cancelOverlay() {
+    GlobalTimer::instance().removeAllCallback({this, &NetMessageHelper::showOverlay});
 }
 
 }  // namespace talvek

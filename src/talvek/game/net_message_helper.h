@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+#include <limits>
 #include <memory>
 #include <span>
 #include <vector>
@@ -15,51 +17,89 @@ namespace talvek {
 //     CHeroAddExp request;
 //     request.heroId = hero.id();
 //     NetMessageHelper::sendMsg(request);  // waits for one of CHeroAddExp::answers
+//     NetMessageHelper::sendMsg(request, {this, &HeroLevelUpModule::unfreezeSlots});
 //
-// An answer reaches its module first; then every wait ends that it could have ended, and those that hang
-// together with them.
+// No feature needs code of its own for these cases:
+// - A double tap. From the send on, the screen takes no taps: invisibly at first, then under the overlay.
+//   Requests are never dropped for it, so code may send several in a row, or the next from an answer's
+//   handler.
+// - A link that is cut in mid-request, or 18 s of silence. The player gets the disconnect dialog. The request
+//   is not sent again, since the server may have carried it out; the next login brings the true state.
+// - A link that is down at the send. The request waits for the next login, which sends or drops it.
+//
+// An answer ends every wait that it could have ended, and those that share another answer with them.
 class NetMessageHelper : public stage::Listener {
   public:
     static constexpr double overlayDelay = 150;  // milliseconds
+    static constexpr double noOverlay = std::numeric_limits<double>::infinity();
     static constexpr double timeOut = 18'000;
 
+    // Called once if no answer will come any more: after the time-out, when the link is cut, when the queue
+    // is dropped, or before another player logs in. It releases what the feature holds for the request (a
+    // flag, a frozen panel). It sends nothing and needs no dialog.
+    using Unanswered = stage::Callback<void()>;
+
     template <std::derived_from<NetMessage> Request>
-    static void sendMsg(const Request& request) {
-        if constexpr (requires { Request::answers; }) {
-            instance().send(std::make_shared<const Request>(request), Request::answers);
-        } else {
-            instance().send(std::make_shared<const Request>(request), {});
-        }
+    static void sendMsg(const Request& request, Unanswered unanswered = {}) {
+        std::span<const std::int32_t> answers;
+        if constexpr (requires { Request::answers; }) answers = Request::answers;
+        instance().send(std::make_shared<const Request>(request), answers, std::move(unanswered));
     }
 
-    // For a request that a module sends itself: the overlay, at once with a delay of 0, and the time-out. The
-    // returned number ends the wait.
+    // For a request that a module has just sent through the link itself: the overlay, at once with a delay of
+    // 0, and the time-out. The returned number ends the wait.
     using WatchDog = int;
-    static WatchDog startConnectWatchDog(double delay = overlayDelay);
+    static WatchDog startConnectWatchDog(double delay = overlayDelay, Unanswered unanswered = {});
     enum class Overlay { hide, keep };
     static void removeConnectWatchDog(WatchDog watchDog, Overlay overlay = Overlay::hide);
+
+    // Ends every wait without its answer, and drops the queued requests.
+    static void dropAll();
 
     NetMessageHelper();
 
   private:
     struct Wait {
+        enum class State {
+            queued,     // for the next login
+            sent,       // on the current connection
+            unwatched,  // ended by another request's answer; kept only for `unanswered`
+        };
         WatchDog id;
         std::vector<std::int32_t> answers;
-        GlobalTimer::Id timeOut = 0;  // none for a request that waits for the connection itself
-        int connection = 0;           // that the request went out on
+        double delay;
+        Unanswered unanswered;
+        State state = State::queued;
+        GlobalTimer::Id tapTimer = 0;  // runs while the wait blocks taps invisibly
+        GlobalTimer::Id timeOutTimer = 0;
     };
+    using Selection = std::function<bool(const Wait&)>;
 
     static NetMessageHelper& instance();
 
-    void send(std::shared_ptr<const NetMessage> request, std::span<const std::int32_t> answers);
-    WatchDog start(std::vector<std::int32_t> answers, double delay);
-    void end(WatchDog id, Overlay overlay);
-    void onHandled(const NetMessage& answer);
-    void onTimeOut(WatchDog id);
+    void send(std::shared_ptr<const NetMessage> request, std::span<const std::int32_t> answers,
+              Unanswered unanswered);
+    WatchDog start(std::span<const std::int32_t> answers, double delay, Unanswered unanswered);
+    void watch(Wait& wait);
+    void stopWatching(Wait& wait);
+    std::vector<Wait> remove(const Selection& selection);
+    void giveUp(const Selection& selection);
+
+    void onArrived(const NetMessage& answer);
+    void onHandled();
+    void onEnded(TCPLink::Ending ending);
+    void onQueueSent();
+    void onQueueDropped();
+    void onTimeOut();
+
+    void releaseTaps(WatchDog id);
+    void updateTaps();
     void showOverlay();
+    void cancelOverlay();
 
     std::vector<Wait> waits_;
     WatchDog last_ = 0;
+    bool isHandlingAnswer_ = false;
 };
 
 }  // namespace talvek

@@ -17,6 +17,7 @@
 #include "talvek/game/constant.h"
 #include "talvek/game/game_main.h"
 #include "talvek/game/main_module.h"
+#include "talvek/game/net_message_helper.h"
 #include "talvek/home/home_module.h"
 #include "talvek/login/account_manager.h"
 #include "talvek/lottery/lottery_module.h"
@@ -149,10 +150,18 @@ void LoginModule::connect() {
 }
 
 void LoginModule::onConnected() {
+    endLoginWait();
     link().sendMsg(msgLogin);
+    loginWait_ = NetMessageHelper::startConnectWatchDog(NetMessageHelper::noOverlay);
+}
+
+void LoginModule::endLoginWait() {
+    if (loginWait_ == 0) return;
+    NetMessageHelper::removeConnectWatchDog(std::exchange(loginWait_, 0), NetMessageHelper::Overlay::keep);
 }
 
 void LoginModule::onClosed() {
+    if (!link().isConnecting()) return showDisconnected();  // only the player can grant more attempts
     UIMain::instance().showConnectingAnimation();
 }
 
@@ -176,6 +185,7 @@ void LoginModule::onConfirmClicked() {
 // ---------------------------------------------------------------- the answer
 
 void LoginModule::onLoginResponse(const SLoginResponse& answer) {
+    endLoginWait();
     Utility::setServerTime(answer.systemTime);
     Properties::instance().setProperty(Constant::LAST_LOGIN_ZONE_ID, answer.zoneId, Properties::Flush::now);
     msgLogin.token = answer.token;
@@ -341,6 +351,7 @@ void LoginModule::processAfterLogin() {
 // ---------------------------------------------------------------- back to the cover
 
 void LoginModule::onLoginKickout(const SLoginDisconnet& notice) {
+    NetMessageHelper::dropAll();  // or the closing link would put the disconnect dialog in this one's place
     const bool isElsewhere = notice.code == SLoginDisconnet::KICK_BY_OTHER_USER_LOGIN;
     auto news = ConfirmUiData::ofTexts(StringTable::LOGIN_ERROR_TITLE_KICKED_OUT_BY_SERVER,
                                        isElsewhere ? StringTable::LOGIN_ERROR_KICK_BY_OTHER_USER_LOGIN

@@ -40,6 +40,7 @@ class LoginModule : public Module {
   private:
     void connect();
     void onConnected();
+    void endLoginWait();
     void onClosed();
     void onError();
     void onUIBtnLoginClicked(LoginEvent& event);
@@ -59,6 +60,7 @@ class LoginModule : public Module {
     void refuse(std::int32_t status);
     void processAfterLogin();
 
+    int loginWait_ = 0;  // the watchdog of the login request; 0 while none is under way
     bool isFirstTimeLogin_ = true;
     bool isKickedout_ = false;
     std::string playerKey_;  // his server and id; empty while there is no player

@@ -6,6 +6,7 @@
 
 #include "stage/files.h"
 #include "stage/log.h"
+#include "stage/text_markup.h"
 #include "stage/world.h"
 
 namespace talvek {
@@ -34,6 +35,10 @@ void log(stage::LogLevel level, const std::string& line) {
 }
 
 }  // namespace
+
+TextReplacement TextReplacement::escaped(std::string token, std::string_view plain) {
+    return {std::move(token), stage::escapeMarkup(plain)};
+}
 
 StringTable::StringTable(std::string_view file) {
     const auto content =

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <charconv>
 #include <cstdint>
 #include <map>
 #include <optional>
@@ -8,6 +7,8 @@
 #include <string_view>
 #include <type_traits>
 #include <vector>
+
+#include "talvek/core/util/number_text.h"
 
 namespace talvek {
 
@@ -18,9 +19,15 @@ struct TextReplacement {
 
     template <class Number, class = std::enable_if_t<std::is_arithmetic_v<Number>>>
     TextReplacement(std::string token, Number number) : token(std::move(token)) {
-        char digits[32];
-        value.emplace(digits, std::to_chars(digits, digits + sizeof digits, number).ptr);
+        if constexpr (std::is_integral_v<Number>) {
+            value = std::to_string(number);
+        } else {
+            value = decimalText(number);
+        }
     }
+
+    // For what a player or the server wrote, in a text that will be read as markup.
+    static TextReplacement escaped(std::string token, std::string_view plain);
 
     std::string token;
     std::optional<std::string> value;
@@ -31,6 +38,7 @@ using TextMapping = std::vector<TextReplacement>;
 //
 //     StringTable::inst().getStr(StringTable::TEMPLE_BUY_BATTLE_TIME);
 //     StringTable::inst().getStr(StringTable::BOSS_MSG_BOSS_IS_DEAD, {{"[$boss]", name}});
+//     StringTable::inst().getStr(key, {TextReplacement::escaped("[$name]", playerName)});
 //
 // The texts lie in one file a language, text/en.json and its like in the installation folder.
 class StringTable {

@@ -73,6 +73,16 @@ UIMain::UIMain()
     auto& notices = stage::World::current().get<ConnectionNotices>();
     notices.showConnecting = {this, &UIMain::showConnectingAnimation};
     notices.hideConnecting = {this, &UIMain::hideConnectingAnimation};
+
+    // A double tap must not send a second request before the overlay is there.
+    const auto shield = makeLayer("tapShield");
+    const auto area = stage::make<stage::Box>(0, 0, stage::Colour(), 0);
+    shield->addChild(area);
+    notices.blockTaps = {this, "shield", [=, this](bool isBlocked) {
+                             if (!isBlocked) return shield->removeFromParent();
+                             area->setSize(mask_->width(), mask_->height());
+                             connectLayer_->addChild(shield);
+                         }};
 }
 
 void UIMain::setSize(double width, double height) {

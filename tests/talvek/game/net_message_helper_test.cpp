@@ -22,10 +22,16 @@ struct AskWay : NetMessage {
     static constexpr std::array answers{14};
     TALVEK_RECORD(AskWay, NetMessage, "1999013")
 };
+// Stands for any message of the server, and for a request that expects nothing.
+struct Remark : NetMessage {
+    TALVEK_RECORD(Remark, NetMessage, "1999014")
+};
 
+TALVEK_DESCRIBE(Remark)
 TALVEK_DESCRIBE(AskName)
 TALVEK_DESCRIBE(AskAge)
 TALVEK_DESCRIBE(AskWay)
+const RecordRegistration remarkRegistration(&Remark::classDescription);
 
 struct NetMessageHelperTest : LinkFixture {
     NetMessageHelperTest() {
@@ -33,22 +39,26 @@ struct NetMessageHelperTest : LinkFixture {
         notices.showConnecting = note("show");
         notices.hideConnecting = note("hide");
         notices.askToReconnect = note("ask");
+        notices.blockTaps = {this, "taps", [this](bool isBlocked) { areTapsBlocked = isBlocked; }};
         for (const int number : {11, 12, 13, 14}) link->addCallback(number, this);
         connect();
         events.clear();
     }
     void callback(Message& message) {
         events.push_back(message.id());
+        if (handler) handler();
         if (failing) throw std::runtime_error("failed");
     }
     void answerWith(int number) {
-        Greeting greeting;
-        greeting.msgNum = number;
-        answer(greeting);
+        Remark remark;
+        remark.msgNum = number;
+        answer(remark);
         pass(0);
         pass(17);
     }
+    std::function<void()> handler;
     bool failing = false;
+    bool areTapsBlocked = false;
 };
 
 TEST_F(NetMessageHelperTest, ShowsAWaitOnlyWhenItTakesLonger) {
@@ -67,7 +77,7 @@ TEST_F(NetMessageHelperTest, ShowsAWaitOnlyWhenItTakesLonger) {
     answerWith(12);
     answerWith(12);
     EXPECT_THAT(events, ElementsAre("show", "12", "hide", "12"));
-    NetMessageHelper::sendMsg(Greeting());  // expects nothing
+    NetMessageHelper::sendMsg(Remark());  // expects nothing
     pass(18'000);
     EXPECT_EQ(events.size(), 4);
 }
@@ -86,7 +96,7 @@ TEST_F(NetMessageHelperTest, AnAnswerEndsAllWaitsThatHangTogether) {
     NetMessageHelper::sendMsg(AskAge());
     answerWith(11);
     pass(18'000);
-    EXPECT_THAT(events, ElementsAre("11", "hide", "hide"));
+    EXPECT_THAT(events, ElementsAre("11", "hide"));
 
     events.clear();
     NetMessageHelper::sendMsg(AskName());
@@ -107,15 +117,71 @@ TEST_F(NetMessageHelperTest, AFailingModuleStillHadItsAnswer) {
     EXPECT_TRUE(link->isConnected());
 }
 
-TEST_F(NetMessageHelperTest, ATimeOutConcernsItsOwnConnectionOnly) {
-    NetMessageHelper::sendMsg(AskName());
+TEST_F(NetMessageHelperTest, TellsOnceThatNoAnswerWillCome) {
+    const struct {
+        const char* name;
+        std::function<void()> mishap;
+        std::vector<std::string> expected;
+    } cases[] = {
+        {"silence", [&] { pass(18'000); }, {"show", "hide", "unanswered", "ask"}},
+        {"cut", [&] { connections.clear(); }, {"hide", "unanswered", "ask"}},
+        {"closed on purpose", [&] { link->disconnect(); }, {"hide", "unanswered"}},
+        {"another player", [&] { NetMessageHelper::dropAll(); }, {"hide", "unanswered"}},
+        {"answered, then cut",
+         [&] {
+             Remark remark;
+             remark.msgNum = 11;
+             answer(remark);
+             pass(0);
+             connections.clear();
+         },
+         {"11", "hide"}},
+    };
+    for (const auto& row : cases) {
+        connect();
+        events.clear();
+        NetMessageHelper::sendMsg(AskName(), note("unanswered"));
+        row.mishap();
+        pass(17);
+        pass(18'000);
+        EXPECT_EQ(events, row.expected) << row.name;
+        EXPECT_FALSE(areTapsBlocked) << row.name;
+    }
+}
+
+TEST_F(NetMessageHelperTest, AQueuedRequestIsWatchedOnceItGoesOutAndEndsWhenItIsDropped) {
     link->disconnect();
-    connect();
-    events.clear();
-    pass(18'000);
+    NetMessageHelper::sendMsg(AskName(), note("dropped"));
+    link->clearMsgQueue();
+    NetMessageHelper::sendMsg(AskName(), note("unanswered"));
     pass(17);
-    EXPECT_TRUE(link->isConnected());
-    EXPECT_THAT(events, ElementsAre("show"));
+    link->flushMsgs();
+    pass(18'000);
+    EXPECT_THAT(events, ElementsAre("down", "hide", "dropped", "down", "connected", "show", "show", "hide",
+                                    "unanswered", "ask"));
+}
+
+TEST_F(NetMessageHelperTest, BlocksTapsFromTheSendUntilTheAnswerOrTheOverlay) {
+    NetMessageHelper::sendMsg(AskName());
+    EXPECT_TRUE(areTapsBlocked);
+    answerWith(11);
+    EXPECT_FALSE(areTapsBlocked);
+
+    NetMessageHelper::sendMsg(AskName());
+    pass(149);
+    EXPECT_TRUE(areTapsBlocked);
+    pass(1);
+    EXPECT_FALSE(areTapsBlocked);
+    EXPECT_EQ(events.back(), "show");
+}
+
+TEST_F(NetMessageHelperTest, ARequestFromAnAnswersHandlerHasAWaitOfItsOwn) {
+    NetMessageHelper::sendMsg(AskName());
+    handler = [] { NetMessageHelper::sendMsg(AskName()); };
+    answerWith(11);
+    EXPECT_TRUE(areTapsBlocked);
+    pass(18'000);
+    EXPECT_THAT(events, ElementsAre("11", "hide", "show", "hide", "ask"));
 }
 
 TEST_F(NetMessageHelperTest, AModuleMayWatchARequestOfItsOwn) {

@@ -31,8 +31,9 @@ void NetMessageDispatcher::deliver(NetMessage& message) {
     }
     // One that fails costs neither the messages behind it nor whoever waits for this answer.
     auto& errors = stage::World::current().get<stage::Errors>();
+    onArrived(message);
     errors.guard(message.toString(), [&] { module(message); });
-    errors.guard(message.toString(), [&] { onHandled(message); });
+    errors.guard(message.toString(), [&] { onHandled(); });
 }
 
 }  // namespace talvek

@@ -16,8 +16,9 @@ class NetMessageDispatcher : public EventDispatcher, public stage::Listener {
 
     void push(std::shared_ptr<NetMessage> message);
 
-    // Told after a module has dealt with a message, also when it failed.
-    stage::Callback<void(const NetMessage&)> onHandled;
+    // Told before a module gets a message, and after it has dealt with it, also when it failed.
+    stage::Callback<void(const NetMessage&)> onArrived;
+    stage::Callback<void()> onHandled;
 
   private:
     void dispatch();

@@ -38,6 +38,12 @@ void TCPLink::connect(const std::string& ip, std::uint16_t port) {
 void TCPLink::disconnect() {
     if (!isConnected()) Utility::debug(*this, "There is no connection to close.");
     socket_.close();
+    cancelRetries();
+    onEnded(Ending::onPurpose);
+}
+
+bool TCPLink::isConnecting() const {
+    return retriesDue_ > 0 || socket_.state() == stage::Socket::State::connecting;
 }
 
 bool TCPLink::isConnected() const {
@@ -58,6 +64,12 @@ void TCPLink::sendMsg(std::shared_ptr<const NetMessage> message) {
 
 void TCPLink::flushMsgs() {
     for (const auto& message : std::exchange(queue_, {})) sendMsg(message);
+    onQueueSent();
+}
+
+void TCPLink::clearMsgQueue() {
+    queue_.clear();
+    onQueueDropped();
 }
 
 void TCPLink::addCallback(std::int32_t msgNum, ICallback callback) {
@@ -81,24 +93,36 @@ void TCPLink::reconnect() {
     GlobalTimer::instance().addCallback(
         {this, &TCPLink::retry}, reconnectCounter_ == 0 ? 0 : RECONNECT_INTERVAL, GlobalTimer::Repeat::once);
     ++reconnectCounter_;
+    ++retriesDue_;
 }
 
 void TCPLink::retry() {
+    --retriesDue_;
     connect(address_, port_);
+}
+
+void TCPLink::cancelRetries() {
+    GlobalTimer::instance().removeAllCallback({this, &TCPLink::retry});
+    retriesDue_ = 0;
 }
 
 void TCPLink::onConnected() {
     Utility::debug(*this, "Socket connected.");
     received_.clear();
     // An attempt that is still due would reopen a connection that is closed on purpose until then.
-    GlobalTimer::instance().removeAllCallback({this, &TCPLink::retry});
+    cancelRetries();
     reconnectCounter_ = 0;
-    ++connectionNumber_;
     cbConnected();
 }
 
 void TCPLink::onClosed() {
     Utility::debug(*this, "socket closed.");
+    GlobalTimer::instance().addCallback({this, &TCPLink::reportCut}, 0, GlobalTimer::Repeat::once);
+}
+
+void TCPLink::reportCut() {
+    // With a new connection up already, what still waits on the old one ends by its time-out.
+    if (!isConnected()) onEnded(Ending::cut);
 }
 
 void TCPLink::onError(const std::string& reason) {
@@ -118,8 +142,8 @@ void TCPLink::onData(std::span<const std::uint8_t> bytes) {
         if (length > longestPayload) {
             Utility::debug(*this, "A frame is too long; closing the connection.");
             received_.clear();
-            disconnect();
-            return;
+            socket_.close();
+            return onClosed();
         }
         const std::size_t size = std::max(length, 0);  // a frame of nothing is only its length
         if (size > left.size() - 4) break;

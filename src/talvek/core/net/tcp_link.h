@@ -21,11 +21,11 @@ class TCPLink : public stage::Listener {
     TCPLink();  // the frame scheduler must run already
 
     void connect(const std::string& ip, std::uint16_t port);
-    // Raises nothing.
+    // Also gives up an attempt that is under way or due.
     void disconnect();
     bool isConnected() const;
-    // Which connection this is: 1 for the first, one more for each that follows.
-    int connectionNumber() const { return connectionNumber_; }
+    // An attempt is under way or due, so that `cbConnected` or `cbError` will follow.
+    bool isConnecting() const;
 
     void sendMsg(std::shared_ptr<const NetMessage> message);
     template <std::derived_from<NetMessage> Request>
@@ -35,7 +35,7 @@ class TCPLink : public stage::Listener {
     }
     // Sends what has waited, oldest first.
     void flushMsgs();
-    void clearMsgQueue() { queue_.clear(); }
+    void clearMsgQueue();
     void resetCounter() { reconnectCounter_ = 0; }
 
     void addCallback(std::int32_t msgNum, ICallback callback);
@@ -48,21 +48,29 @@ class TCPLink : public stage::Listener {
     stage::Callback<void()> cbClosed;     // something was sent while there was no connection
     stage::Callback<void(const std::string& reason)> cbError;  // no attempt is left
 
+    // For NetMessageHelper, which has to know what becomes of the requests.
+    enum class Ending { onPurpose, cut };
+    stage::Callback<void(Ending)> onEnded;  // a cut is told after the messages that arrived before it
+    stage::Callback<void()> onQueueSent;
+    stage::Callback<void()> onQueueDropped;
+
   private:
     void onConnected();
     void onClosed();
+    void reportCut();
     void onError(const std::string& reason);
     void onData(std::span<const std::uint8_t> bytes);
     void receive(std::span<const std::uint8_t> payload);
     void reconnect();
     void retry();
+    void cancelRetries();
 
     NetMessageDispatcher dispatcher_;
     SimpleSecureSocket socket_;
     std::string address_;
     std::uint16_t port_ = 0;
     int reconnectCounter_ = 0;
-    int connectionNumber_ = 0;
+    int retriesDue_ = 0;
     std::deque<std::shared_ptr<const NetMessage>> queue_;
     stage::Bytes received_;
 };

@@ -1,5 +1,7 @@
 #include "talvek/core/util/number_text.h"
 
+#include <algorithm>
+#include <charconv>
 #include <cmath>
 #include <cstdio>
 
@@ -16,6 +18,24 @@ std::string numberText(double value, int decimals) {
     text.erase(text.find_last_not_of('0') + 1);
     if (text.back() == '.') text.pop_back();
     return text;
+}
+
+std::string decimalText(double value) {
+    char digits[400];  // enough for the largest and the smallest real
+    const auto written =
+        std::to_chars(digits, digits + sizeof digits, value == 0 ? 0 : value, std::chars_format::fixed);
+    return {digits, written.ptr};
+}
+
+std::int64_t cutToWhole(double value) {
+    constexpr double largest = 9e18;
+    if (std::isnan(value)) return 0;
+    return static_cast<std::int64_t>(std::clamp(value + std::copysign(1e-7, value), -largest, largest));
+}
+
+std::string percentText(double fraction, int decimals) {
+    const double unit = std::pow(10, decimals);
+    return numberText(static_cast<double>(cutToWhole(fraction * 100 * unit)) / unit, decimals) + "%";
 }
 
 }  // namespace talvek
