@@ -2,8 +2,10 @@
 //
 //     draw_widgets GAME-FOLDER picture.png               one sheet of them all
 //     draw_widgets GAME-FOLDER picture.png 1080 2340     a list between the bars, on a screen of that size
+//     draw_widgets GAME-FOLDER picture.png 1080 2340 cards10     a dialog; an unknown name lists them all
 #include <cstdlib>
 #include <iostream>
+#include <map>
 
 #include "sheet.h"
 
@@ -13,9 +15,11 @@
 #include "stage/symbols.h"
 #include "stage/text_field.h"
 #include "stage/world.h"
+#include "talvek/confirm/confirm_module.h"
 #include "talvek/core/system/global_timer.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/animation/level_open_animation.h"
+#include "talvek/ui/card/share_props_card.h"
 #include "talvek/ui/share/amounts.h"
 #include "talvek/ui/share/disable_style_simple_button.h"
 #include "talvek/ui/share/hero_title.h"
@@ -61,7 +65,60 @@ UIMainTopData player() {
     return data;
 }
 
+std::vector<ShareCardData> cards(int count) {
+    const char* names[] = {"Ren Hu", "Greater Strengthening Stone Fragment", "Lady of the Southern Lakes"};
+    const int amounts[] = {1, 100, 3, 250'000};
+    std::vector<ShareCardData> made(count);
+    for (int i = 0; i < count; ++i) {
+        made[i].name = names[i % 3];
+        made[i].smallResID = "wei0" + std::to_string(i % 9 + 1) + "_03";
+        made[i].color = 6 - i % 6;
+        made[i].level = i % 4 == 3 ? -1 : 1 + i * 11 % 100;
+        made[i].strengthenLv = (i + 4) % 6;
+        made[i].amount = amounts[i % 4];
+    }
+    return made;
+}
+
+void showRewards(int count) {
+    ConfirmUiData data;
+    data.titleStr = "Rewards";
+    data.txt01 = "The chest held:";
+    data.cardAry = cards(count);
+    data.money = count == 1 ? 0 : 12'500;
+    data.cash = count == 3 ? -50 : 0;
+    ConfirmModule::instance().showConfirmPanel(data);
+}
+
+void showDialog(const std::string& name) {
+    auto& confirm = ConfirmModule::instance();
+    const std::string words = "The army has marched for nine days, and the granaries are nearly empty. ";
+    const std::map<std::string, std::function<void()>> dialogs{
+        {"line", [&] { confirm.showSimpleConfirmPanel("Level up", "Not enough silver."); }},
+        {"tale",
+         [&] {
+             std::string tale;
+             for (int i = 0; i < 14; ++i) tale += words;
+             confirm.showSimpleConfirmPanel("News", tale);
+         }},
+        {"cards1", [] { showRewards(1); }},
+        {"cards3", [] { showRewards(3); }},
+        {"cards10", [] { showRewards(10); }},
+        {"cards20", [] { showRewards(20); }},
+        {"choice", [&] { confirm.artOfWarBookFull(); }},
+        {"toast", [&] { confirm.showFastConfirmPanel(words); }},
+        {"waiting", [] { UIMain::instance().showConnectingAnimation(); }},
+    };
+    if (dialogs.contains(name)) return dialogs.at(name)();
+    std::string known = "The dialogs are:";
+    for (const auto& dialog : dialogs) known += " " + dialog.first;
+    throw std::runtime_error(known);
+}
+
 void fill(Sheet& sheet) {
+    for (const auto& card : cards(8))
+        sheet.add<SharePropsCard>("SharePropsCard", [&](SharePropsCard& small) { small.initByUiData(card); });
+    sheet.newRow();
     using Button = DisableStyleSimpleButton;
     for (const auto* button :
          {"BtnConfirm", "BtnLeaderSkillCash", "BtnViewReward", "BtnParade", "BtnArenaRefresh",
@@ -160,8 +217,9 @@ void showScreen(stage::Driver& driver, int width, int height) {
     auto ground = symbols().create("background_wall");
     ground->setScale(ui.getUIMainNewHeight() / 960);
     ui.addChildAt(ground, 0);
-    symbols().addClass<SingleSelectListPanel>(UiConstant::PANEL_HOME);
-    auto& list = ui.getClientPanel<SingleSelectListPanel>(UiConstant::PANEL_HOME);
+    const auto shown = stage::make<SingleSelectListPanel>();
+    ui.addChildAt(shown, 1);
+    auto& list = *shown;
     std::vector<std::shared_ptr<City>> cities(30, std::make_shared<City>());
     cities[0]->id = "Luoyang";
     const double room = ui.getUIMainNewHeight() - UiConstant::UI_TOP_HEIGHT - UiConstant::UI_BOTTOM_HEIGHT;
@@ -169,10 +227,12 @@ void showScreen(stage::Driver& driver, int width, int height) {
     list.initData({.data = cities, .dispClazz = &rowsOf<CityItem>, .height = int(room)});
     list.setTitleText("Choose a city");
     list.setPic(symbols().create("icon_campaign"));
-    list.txt01().setText("30 cities wait for a governor");
-    list.txt02().setText("Each pays a tithe every morning");
+    list.txt01().setText("30 cities wait for a governor.\nEach pays a tithe every morning.");
+    list.txt02().setText("Governors at hand");
+    list.txt03().setText("3/5");
     list.show();
     ui.showPanel(UiConstant::PANEL_HOME, UIMain::Bars::both);
+    ui.getPanel(UiConstant::PANEL_HOME)->hide();  // only its bars are wanted
     ui.getClientPanel<UIMainTop>(UiConstant::UIMAIN_TOP).initUITop(player());
     ui.getClientPanel<UIMainBottom>(UiConstant::UIMAIN_BOTTOM).setBtnMallIsEnabled(false, 10);
     driver.step(700);
@@ -184,8 +244,8 @@ void showScreen(stage::Driver& driver, int width, int height) {
 }  // namespace
 
 int main(int count, char** words) {
-    if (count != 3 && count != 5) {
-        std::cerr << "draw_widgets GAME-FOLDER PICTURE.png [WIDTH HEIGHT]\n";
+    if (count != 3 && count != 5 && count != 6) {
+        std::cerr << "draw_widgets GAME-FOLDER PICTURE.png [WIDTH HEIGHT [DIALOG]]\n";
         return 2;
     }
     stage::World world({words[1], {}});
@@ -198,15 +258,17 @@ int main(int count, char** words) {
         addSymbolClasses(symbols());
     };
     try {
-        if (count == 5) {
+        if (count >= 5) {
             const int width = std::atoi(words[3]), height = std::atoi(words[4]);
             open(width, height);
             stage::Driver driver(stage);
             showScreen(driver, width, height);
+            if (count == 6) showDialog(words[5]);
+            if (count == 6) driver.step(800);
             driver.savePicture(words[2]);
         } else {
             Sheet sheet;
-            open(int(sheet.width), 2200);
+            open(int(sheet.width), 2400);
             stage::Driver driver(stage);
             fill(sheet);
             stage.ui()->addChild(sheet.node);

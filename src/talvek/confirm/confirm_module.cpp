@@ -31,6 +31,7 @@ void ConfirmModule::show() {
 }
 
 void ConfirmModule::onShown() {
+    panel().arrived();
     if (closeWhenShown_ && panel().onStage()) hideConfirmPanel();
 }
 

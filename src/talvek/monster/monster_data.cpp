@@ -7,6 +7,7 @@
 #include "talvek/game/constant.h"
 #include "talvek/hero/hero_data.h"
 #include "talvek/shareCard/share_card_data.h"
+#include "talvek/shareCard/share_card_data_manager.h"
 #include "talvek/text/string_table.h"
 
 namespace talvek {
@@ -69,7 +70,7 @@ ShareCardData RewardData::readShareCardData(int32_t amount) const {
     card.amount = amount >= 0 ? amount : amountMax;
     card.amountMin = amountMin;
     card.dataId = rewardID;
-    card.level = level;
+    if (ShareCardDataManager::hasLevels(type)) card.level = level;
     card.strengthenLv = 0;
     card.type = type;
 

@@ -98,13 +98,18 @@ ShareCardDataManager& ShareCardDataManager::instance() {
     return stage::World::current().get<ShareCardDataManager>();
 }
 
+bool ShareCardDataManager::hasLevels(int32_t type) {
+    return type == Constant::CARD_TYPE_HERO || type == Constant::CARD_TYPE_EQUIP ||
+           type == Constant::CARD_TYPE_SKILL || type == Constant::CARD_TYPE_ARTOFWAR_BOOK;
+}
+
 void ShareCardDataManager::initShareCardData(ShareCardData& cardData, const std::string& id, int32_t type,
                                              int32_t level, int32_t count) const {
     cardData.id = id;
     cardData.amount = count;
     cardData.isFragment = false;
     cardData.type = type;
-    cardData.level = level;
+    cardData.level = hasLevels(type) ? level : -1;
     if (!showDesign(cardData, id, type))
         Utility::debug(*this, "There is no " + id + " of type " + std::to_string(type));
 }

@@ -5,7 +5,8 @@
 namespace talvek {
 
 // The ground of every dialog: a strip with the title above, one with the buttons below, and between them
-// quiet dark wood that carries the words. It comes and goes softly, and keeps taps from the screens beneath.
+// the darkened tent, through which nothing shows. It comes and goes softly, and keeps taps from the screens
+// beneath.
 class CommonBg : public stage::Clip {
   public:
     CommonBg();

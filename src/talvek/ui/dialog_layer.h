@@ -19,6 +19,9 @@ class DialogLayer : public DisplayBase {
   public:
     using Shown = stage::Callback<void()>;
 
+    // What stands in the layer decides whether it takes taps; a notice doesn't.
+    DialogLayer() { setTakesTaps(false); }
+
     // The panel is filled already. `shown` is told when it has arrived, unless another came first.
     void showCommonAni(stage::Node& panel, Shown shown = {});
     bool hideCommonAni(stage::Node& panel);  // false, and nothing done, while one comes or waits

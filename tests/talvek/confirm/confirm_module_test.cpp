@@ -77,6 +77,29 @@ TEST_F(ConfirmModuleTest, AnAnswerMayAskTheNextQuestion) {
     EXPECT_THAT(answers, ElementsAre("back", "back"));
 }
 
+TEST_F(ConfirmModuleTest, ADoubleTapDoesNotAnswerTheNextQuestion) {
+    auto first = question();
+    first.yesCallBack = {this, "next", [this] { confirm.showConfirmPanel(question("Buy it?")); }};
+    confirm.showConfirmPanel(first);
+    arrive();
+    const auto yes = home.driver.middleOf("BtnConfirm");
+    home.driver.tap(yes);
+    home.driver.step(120);
+    home.driver.tap(yes);
+    arrive();
+    EXPECT_THAT(answers, IsEmpty());
+    home.driver.tap(yes);
+    EXPECT_THAT(answers, ElementsAre("yes"));
+}
+
+TEST_F(ConfirmModuleTest, ALongNoticeStaysOnTheScreenAndTakesNoTaps) {
+    confirm.showFastConfirmPanel("The army has marched for nine days, and the granaries are nearly empty.");
+    arrive();
+    const auto& layer = home.driver.node("layer0");
+    EXPECT_LT(home.driver.node("SimpleConfirmAni.mc.txt").width(), 640);
+    EXPECT_FALSE(layer.contains(home.stage.touchedAt(home.driver.middleOf("SimpleConfirmAni")).get()));
+}
+
 TEST_F(ConfirmModuleTest, AQuestionAskedWhileAnotherGoesWaitsForIt) {
     confirm.showConfirmPanel(question());
     arrive();
@@ -138,6 +161,7 @@ TEST_F(ConfirmModuleTest, ContentStacksWhatIsAskedFor) {
     ConfirmUiData data;
     data.txt01 = "Reward";
     data.cardAry.resize(7);
+    data.cardAry[0].name = "Greater Strengthening Stone of the South Fragment";
     data.cash = -300;
     data.money = 50;
     data.energy = 500;  // nobody has logged in, so none fits
@@ -149,8 +173,11 @@ TEST_F(ConfirmModuleTest, ContentStacksWhatIsAskedFor) {
     for (const auto& child : content.child("cardMc").children()) {
         if (child->name() == "SharePropsCard") places.emplace_back(child->x(), child->y());
     }
-    EXPECT_THAT(places, ElementsAre(std::pair(0, 0), std::pair(110, 0), std::pair(220, 0), std::pair(330, 0),
-                                    std::pair(440, 0), std::pair(165, 150), std::pair(275, 150)));
+    ASSERT_EQ(places.size(), 7);
+    EXPECT_EQ(places[4], std::pair(443.0, 0.0));
+    EXPECT_EQ(places[5].first, 168);
+    const auto& longName = *content.child("cardMc").children()[1];
+    EXPECT_GE(places[5].second, longName.y() + longName.height());
     const auto end = [&](const char* name) {
         return int(content.child(name).y() + content.child(name).height() + 10);
     };

@@ -53,7 +53,7 @@ TEST_F(ShareCardDataTest, WhateverCanBeBoughtOrWonBecomesACard) {
         EXPECT_EQ(card.type, shownAs) << id;
         EXPECT_EQ(card.isFragment, isFragment) << id;
         EXPECT_EQ(card.color, color) << id;
-        EXPECT_EQ(card.level, 7) << id;
+        EXPECT_EQ(card.level, type == 1 || type == 3 ? 7 : -1) << id;
         EXPECT_EQ(card.amount, 2) << id;
     }
 }

@@ -71,10 +71,11 @@ TEST_F(ValueAnimationsTest, FillsABarThroughLevelUps) {
     EXPECT_EQ(witness.times(), 1u);
 }
 
-TEST_F(ValueAnimationsTest, MovesInWholeSteps) {
+TEST_F(ValueAnimationsTest, MovesInWholeStepsThoughNobodyHoldsIt) {
     const auto card = ui.add("icon_gift");
-    MoveAnimation run(card, {0, 0}, {37, -25}, MoveAnimation::AtEnd::remove, witness.callback());
-    run.start();
+    stage::make<MoveAnimation>(card, stage::Point{0, 0}, stage::Point{37, -25}, MoveAnimation::AtEnd::remove,
+                               witness.callback())
+        ->start();
     ui.driver.step(50);
     EXPECT_EQ(card->position(), (stage::Point{9, -6}));
     ui.driver.step(200);

@@ -10,7 +10,7 @@ class Clip;
 
 namespace talvek {
 
-// What the player sees while the client waits for the server. It covers everything and takes all taps.
+// What the player sees while the client waits for the server. It dims everything and takes all taps.
 class ConnectingAnimation : public DisplayBase {
   public:
     ConnectingAnimation();
@@ -23,8 +23,7 @@ class ConnectingAnimation : public DisplayBase {
   private:
     void swallow(stage::Event& event) { event.stop(); }
 
-    std::shared_ptr<stage::Box> area_;
-    std::shared_ptr<stage::Clip> clip_;
+    std::shared_ptr<stage::Clip> shade_, clip_;
     bool state_ = false;
 };
 

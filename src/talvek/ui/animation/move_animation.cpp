@@ -19,6 +19,7 @@ void MoveAnimation::tick(double elapsed) {
     const int frame = int(std::min(elapsed * framesPerMillisecond + 1e-6, double(totalFrames)));
     moveObj_->setPosition(start_.x + step_.x * frame, start_.y + step_.y * frame);
     if (frame < totalFrames) return;
+    const auto kept = weak_from_this().lock();  // the run may be all that holds it
     end();
     if (atEnd_ == AtEnd::remove) moveObj_->removeFromParent();
     stopCallback_();

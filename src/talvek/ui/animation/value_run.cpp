@@ -5,10 +5,10 @@
 
 namespace talvek {
 
-void ValueRun::begin() {
+void ValueRun::begin(std::shared_ptr<const void> kept) {
     end();
     started_ = stage::World::current().get<stage::Clock>().milliseconds();
-    timer_ = GlobalTimer::instance().addCallback({this, &ValueRun::onFrame});
+    timer_ = GlobalTimer::instance().addCallback({this, "frame", [this, kept] { onFrame(); }});
 }
 
 void ValueRun::end() {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 #include "talvek/core/system/global_timer.h"
 
 namespace talvek {
@@ -18,7 +20,8 @@ class ValueRun : public stage::Listener {
   protected:
     static constexpr double duration = 2000;  // of numbers and bars
 
-    void begin();  // from now on; a run that is still going on begins anew
+    // From now on; a run that is still going on begins anew. What is `kept` lives until the run ends.
+    void begin(std::shared_ptr<const void> kept = {});
     void end();
     virtual void tick(double elapsed) = 0;  // in milliseconds
 

@@ -22,12 +22,17 @@ void CardFace::fill(const char* holder, stage::NodePointer picture) const {
 
 void CardFace::drawStars(const char* stars, const char* border, const CardProgress& progress) const {
     const double step = size_ == CardUtil::Size::small ? smallStarStep : largeStarStep;
-    if (!progress.highStrengthenIsOpen || progress.highStrengthenLv <= 0) {
-        fill(stars, CardUtil::getStrengthenStartList(progress.strengthenLv, 0, step, size_));
-        fill(border, nullptr);
-        return;
+    const bool isHigh = progress.highStrengthenIsOpen && progress.highStrengthenLv > 0;
+    const auto column = isHigh
+                            ? CardUtil::getHighStrengthenStartList(progress.highStrengthenLv, 0, step, size_)
+                            : CardUtil::getStrengthenStartList(progress.strengthenLv, 0, step, size_);
+    fill(stars, column);
+    // Gold stars can't be counted on gold.
+    if (const auto ribbon = card_.find("starBg")) {
+        ribbon->setVisible(!column->children().empty());
+        ribbon->setHeight(column->height() + 4);
     }
-    fill(stars, CardUtil::getHighStrengthenStartList(progress.highStrengthenLv, 0, step, size_));
+    if (!isHigh) return fill(border, nullptr);
     const std::string art = size_ == CardUtil::Size::small ? "cardStarSmallBorder" : "cardStarLargeBorder";
     const char* const stage = CardUtil::isRedStage(progress.highStrengthenLv) ? "2" : "1";
     fill(border, ResManager::instance().getDispResByClassName(art + stage));

@@ -1,5 +1,7 @@
 #include "talvek/ui/card/share_props_card.h"
 
+#include <algorithm>
+
 #include "stage/image.h"
 #include "stage/symbols.h"
 #include "stage/world.h"
@@ -37,6 +39,21 @@ void SharePropsCard::initByUiData(const ShareCardData& data, Amount amount) {
     } else {
         number.setNumber(data.amount);
     }
+    arrangeNumbers();
+}
+
+// The amount has the foot of the card to itself: beside one, the level moves to the top.
+void SharePropsCard::arrangeNumbers() {
+    constexpr double widestAmount = 80, amountScale = 0.9, levelRise = 62;
+    auto &number = child("num"), &ribbon = child("numBg"), &label = child("lv_icon"), &level = child("level");
+    number.setScale(std::min(amountScale, widestAmount / std::max(number.localBounds().width, 1.0)),
+                    amountScale);
+    ribbon.setVisible(number.visible());
+    ribbon.setWidth(number.width() + 6);
+    ribbon.setX(number.x() + 2 - ribbon.width());
+    const double shift = number.visible() ? -levelRise : 0;
+    level.setY(level.y() - label.y() + shift);
+    label.setY(shift);
 }
 
 void SharePropsCard::setAutoMcPic(stage::NodePointer picture) {

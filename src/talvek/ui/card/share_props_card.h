@@ -19,6 +19,9 @@ class SharePropsCard : public stage::Node {
     void initByUiData(const ShareCardData& data, Amount amount = Amount::several);
     // What a screen lays over the card, or none.
     void setAutoMcPic(stage::NodePointer picture);
+
+  private:
+    void arrangeNumbers();
 };
 
 }  // namespace talvek

@@ -1,10 +1,10 @@
 #include "talvek/ui/confirm/confrim_content.h"
 
+#include <algorithm>
 #include <cstdlib>
 
 #include "stage/text_field.h"
 #include "talvek/core/display/util/share_number.h"
-#include "talvek/text/string_table.h"
 #include "talvek/ui/card/share_props_card.h"
 #include "talvek/ui/share/share_border_text.h"
 
@@ -12,7 +12,7 @@ namespace talvek {
 
 namespace {
 
-constexpr int cardsInRow = 5, cardStep = 110, rowStep = 150, cardWidth = 104, gap = 10;
+constexpr int cardsInRow = 5, columnWidth = 550, widestStep = 180, cardSide = 104, gap = 10;
 constexpr stage::Colour gained{0x00FF00};
 
 struct Line {
@@ -33,9 +33,8 @@ void setText(stage::TextField& field, const std::string& text) {
 }  // namespace
 
 ConfrimContent::ConfrimContent() : DisplayBase("ConfrimContent") {
-    const bool english = StringTable::language() == StringTable::EN;
     for (const Line& line : lines) {
-        child(line.name).setX(english ? 192 : 172);
+        child(line.name).setX(192);
         auto& number = child(line.name).child<ShareNumber>("num");
         number.setStyle(ShareNumberConst::NUMBER_PIXELS_24);
         number.setAlign(ShareNumberConst::ALIGN_RIGHT);
@@ -70,28 +69,32 @@ void ConfrimContent::setConfirmContent(const ConfirmUiData& uiData) {
     }
 }
 
-// Full rows of five; what is left over stands in the middle.
+// Full rows of five; what is left over stands in the middle. A few cards stand further apart, which leaves
+// their names more room, and each row begins below the longest name of the one before.
 void ConfrimContent::showCards(const std::vector<ShareCardData>& cards) {
     auto& holder = child("cardMc");
     holder.removeChildren();
-    const int count = int(cards.size()), left = count % cardsInRow;
-    for (int i = 0; i < count; ++i) {
-        const bool inLastRow = i >= count - left;
-        const int x = i % cardsInRow * cardStep + (inLastRow ? (cardsInRow - left) * cardStep / 2 : 0);
-        const int y = i / cardsInRow * rowStep;
-        auto card = stage::make<SharePropsCard>();
-        card->initByUiData(cards[i]);
-        card->setPosition(x, y);
-        holder.addChild(card);
+    const int count = int(cards.size());
+    const int step = std::min(columnWidth / std::clamp(count, 1, cardsInRow), widestStep);
+    for (int first = 0; first < count; first += cardsInRow) {
+        const int inRow = std::min(count - first, cardsInRow);
+        const int y = first == 0 ? 0 : int(holder.height()) + gap;
+        for (int i = 0; i < inRow; ++i) {
+            const int middle = (columnWidth + (2 * i + 1 - inRow) * step) / 2;
+            auto card = stage::make<SharePropsCard>();
+            card->initByUiData(cards[first + i]);
+            card->setPosition(middle - cardSide / 2, y);
+            holder.addChild(card);
 
-        auto name = stage::make<ShareBorderText>();
-        name->setSize(18);
-        name->setAlign(stage::TextAlign::centre);
-        name->setMultiline(true);
-        name->setTxtWidth(100);
-        name->text(cards[i].name);
-        name->setPosition(int(x + (cardWidth - name->width()) / 2), y + card->height());
-        holder.addChild(name);
+            auto name = stage::make<ShareBorderText>();
+            name->setSize(step > cardSide + gap ? 20 : 17);
+            name->setAlign(stage::TextAlign::centre);
+            name->setMultiline(true);
+            name->setTxtWidth(step * 0.95);
+            name->text(cards[first + i].name);
+            name->setPosition(int(middle - name->width() / 2), y + cardSide);
+            holder.addChild(name);
+        }
     }
 }
 

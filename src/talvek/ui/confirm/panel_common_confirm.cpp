@@ -8,6 +8,7 @@
 #include "stage/world.h"
 #include "talvek/core/display/control/scroll_panel.h"
 #include "talvek/ui/confirm/confrim_content.h"
+#include "talvek/ui/confirm/dialog_board.h"
 #include "talvek/ui/share/ui_scroll_bar.h"
 #include "talvek/ui/symbol_classes.h"
 
@@ -15,8 +16,8 @@ namespace talvek {
 
 namespace {
 
-constexpr double contentTop = 135, tallestContent = 635, rowTop = 169;  // the last from the lower edge
-constexpr double bottomGap = 40, centreGap = 22, centreWidth = 561;
+constexpr double rowTop = 169;                                      // from the lower edge
+constexpr double bottomGap = 40, centreGap = 22, blockWidth = 598;  // a block's column with its margins
 
 // By the buttons' codes.
 constexpr std::array<std::string_view, 14> buttonSymbols{"BtnConfirm",        "BtnCancel",
@@ -46,44 +47,42 @@ void PanelCommonConfirm::setTitle(const std::string& title) {
     field.setX(int(width_ / 2));
 }
 
-void PanelCommonConfirm::setConfirmContent(const ConfirmUiData& uiData) {
-    setTitle(uiData.titleStr);
+// A block that is higher than the board can be scrolls.
+void PanelCommonConfirm::showBlock(stage::NodePointer block) {
+    const double room = DialogBoard::room(height_), height = std::min(block->height(), room);
+    if (block->height() > room) {
+        block = stage::make<ScrollPanel>(block, stage::make<UIScrollBar>(), 595, int(room),
+                                         ScrollOptions{.amountPerPage = 1, .isShowPageNumber = false});
+    }
     auto& content = child("content");
     content.removeChildren();
-    auto block = stage::make<ConfrimContent>();
+    content.addChild(std::move(block));
+    content.setPosition(int((width_ - blockWidth) / 2),
+                        child<DialogBoard>("board").fitAround(height, width_, height_));
+}
+
+void PanelCommonConfirm::setConfirmContent(const ConfirmUiData& uiData) {
+    setTitle(uiData.titleStr);
+    const auto block = stage::make<ConfrimContent>();
     block->setConfirmContent(uiData);
-    if (block->height() > tallestContent) {
-        ScrollOptions options;
-        options.amountPerPage = 1;
-        options.isShowPageNumber = false;
-        content.addChild(
-            stage::make<ScrollPanel>(block, stage::make<UIScrollBar>(), 595, int(contentHeight()), options));
-        content.setPosition(int((width_ - content.width()) / 2), contentTop);
-    } else {
-        content.addChild(block);
-        content.setPosition(int((width_ - content.width()) / 2) - 24,
-                            int(contentTop + (contentHeight() - content.height()) / 2));
-    }
+    showBlock(block);
 }
 
 void PanelCommonConfirm::setConfirmBtnContent(const ConfirmUiData& uiData) {
-    ++question_;
     setTitle(uiData.titleStr);
-    auto& content = child("content");
-    content.removeChildren();
     const auto block = stage::World::current().get<stage::Symbols>().create("ConfrimBtnContent");
     auto& text = block->child<stage::TextField>("txt01");
     text.setMarkup(uiData.txt01);
     text.setVisible(!uiData.txt01.empty());
     auto& row = block->child("btnMc");
     layRow(row, uiData.centerBtnAry, centreGap);
-    row.setPosition(int((centreWidth - row.width()) / 2), text.visible() ? int(text.textHeight() + 59) : 0);
-    content.addChild(block);
-    content.setPosition(int((width_ - content.width() - 24) / 2),
-                        int(contentTop + (contentHeight() - content.height()) / 2));
+    row.setPosition(int((blockWidth - row.width()) / 2), text.visible() ? int(text.textHeight() + 32) : 0);
+    showBlock(block);
 }
 
 void PanelCommonConfirm::showConfirmBtn(const std::vector<CommonConfirmBtn>& btn) {
+    // The second tap of a double tap is not meant for the question that the first one has opened.
+    setChildrenTakeTaps(!(onStage() && answered_ == question_));
     ++question_;
     auto& row = child("btnMc");
     row.setScale(1);

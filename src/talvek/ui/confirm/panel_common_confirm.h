@@ -25,12 +25,14 @@ class PanelCommonConfirm : public DisplayBase {
     void setConfirmContent(const ConfirmUiData& uiData);
     void setConfirmBtnContent(const ConfirmUiData& uiData);
     void showConfirmBtn(const std::vector<CommonConfirmBtn>& btn);
+    // A dialog that an answer has opened takes no press until this is called.
+    void arrived() { setChildrenTakeTaps(true); }
 
   private:
     void setTitle(const std::string& title);
+    void showBlock(stage::NodePointer block);
     void layRow(stage::Node& row, const std::vector<CommonConfirmBtn>& buttons, double gap);
     void answer(const CommonConfirmBtn& button);
-    double contentHeight() const { return height_ - 369; }  // between the strips of the ground
 
     double width_ = 640, height_ = 960;
     // Buttons are built anew for each question; each set of them takes one answer.

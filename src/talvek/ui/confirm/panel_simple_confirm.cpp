@@ -10,7 +10,9 @@ namespace talvek {
 
 TALVEK_SYMBOL(PanelSimpleConfirm)
 
-PanelSimpleConfirm::PanelSimpleConfirm() : DisplayBase("PanelSimpleConfirm") {}
+PanelSimpleConfirm::PanelSimpleConfirm() : DisplayBase("PanelSimpleConfirm") {
+    ignoreTaps();
+}
 
 void PanelSimpleConfirm::setSize(double width, double) {
     width_ = width;
@@ -27,17 +29,22 @@ void PanelSimpleConfirm::showNext() {
     idle_ = txtList_.empty();
     if (idle_) return;
     if (!clip_) {
+        constexpr double textWidth = 540;
         clip_ = stage::World::current().get<stage::Symbols>().create<UIAnimation>("SimpleConfirmAni");
         clip_->setWhenAdded(UIAnimation::WhenAdded::wait);
         clip_->registerStopCallback({this, &PanelSimpleConfirm::showNext});
         auto& text = clip_->child<ShareBorderText>("mc.txt");
         text.setSize(24);
         text.setColor(0x8EFF33);
+        text.setAlign(stage::TextAlign::centre);
+        text.setMultiline(true);
+        text.setTxtWidth(textWidth);
+        text.setX(int((width_ - textWidth) / 2));
         clip_->child("mc.bg").setWidth(width_);
     }
     auto& text = clip_->child<ShareBorderText>("mc.txt");
     text.text(txtList_.front());
-    text.setX(int((width_ - text.txtWidth()) / 2));
+    clip_->child("mc.bg").setHeight(text.height() + 2 * text.y());
     txtList_.pop_front();
     auto& ani = child("ani");
     ani.removeChildren();

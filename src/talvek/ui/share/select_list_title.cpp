@@ -1,9 +1,10 @@
 #include "talvek/ui/share/select_list_title.h"
 
+#include <algorithm>
+
 #include "stage/symbols.h"
 #include "stage/world.h"
 #include "talvek/core/util/utility.h"
-#include "talvek/text/string_table.h"
 #include "talvek/ui/share/disable_style_simple_button.h"
 #include "talvek/ui/share/share_border_text.h"
 #include "talvek/ui/share/share_text.h"
@@ -14,6 +15,7 @@ namespace talvek {
 namespace {
 
 constexpr int firstPlace = 503, nextPlace = 133;
+constexpr double textsRight = 628, infosHeight = 78, infoGap = 6;
 
 void giveFullArea(DisableStyleSimpleButton& button) {
     button.setAutoHitTestState(0, 0, 129, 117);
@@ -31,17 +33,17 @@ SelectListTitle::SelectListTitle() {
     giveFullArea(*btnConfirm_);
     setShowConfirmBtn(false);
 
-    const bool isEnglish = StringTable::language() == StringTable::EN;
     auto& title = child<ShareBorderText>("title_txt");
-    title.setSize(isEnglish ? 22 : 24);
+    title.setSize(24);
     title.setColor(0xFFFF00);
     const std::pair<ShareText&, stage::Colour> infos[] = {
         {txt01(), 0xFFFFFF}, {txt02(), 0xFFF190}, {txt03(), 0x55FD34}};
     for (const auto& [info, colour] : infos) {
-        info.setSize(isEnglish ? 16 : 18);
+        info.setSize(18);
         info.setIsShadow(false);
         info.setColor(colour);
         info.refreshFormat();
+        info.listen(stage::on::change, this, &SelectListTitle::arrangeTexts);
     }
     btnBack_->listen(stage::on::tap, this, &SelectListTitle::back);
     btnConfirm_->listen(stage::on::tap, this, &SelectListTitle::confirm);
@@ -68,6 +70,35 @@ void SelectListTitle::clearTexts() {
 
 void SelectListTitle::setTitleText(std::string_view text) {
     child<ShareBorderText>("title_txt").text(text);
+    arrangeTexts();
+}
+
+// The second info stands below the first, the third right behind the second. What would run under the
+// buttons or out of the bar becomes smaller.
+void SelectListTitle::arrangeTexts() {
+    double right = textsRight;
+    const auto endAt = [&right](const stage::NodePointer& button) {
+        if (button->visible()) right = std::min(right, button->x() - 2);
+    };
+    endAt(btnBack_);
+    endAt(btnConfirm_);
+    std::ranges::for_each(child("auto_btn").children(), endAt);
+
+    auto& title = child("title_txt");
+    auto &first = txt01(), &second = txt02(), &third = txt03();
+    const auto fitting = [](double room, double needed) {
+        return std::min(1.0, room / std::max(needed, 1.0));
+    };
+    const double room = std::max(right - first.x(), 1.0);
+    title.setScale(fitting(room, title.localBounds().width));
+
+    const stage::Rect one = first.localBounds(), two = second.localBounds(), three = third.localBounds();
+    const double scale = fitting(infosHeight, one.height + std::max(two.height, three.height));
+    first.setScale(std::min(scale, fitting(room, one.width)));
+    second.setScale(std::min(scale, fitting(room, two.width + infoGap + three.width)));
+    third.setScale(second.scaleX());
+    second.setY(int(first.y() + first.height()));
+    third.setPosition(int(second.x() + second.width() + (two.width > 0 ? infoGap : 0)), second.y());
 }
 
 void SelectListTitle::setPic(stage::NodePointer pic) {
@@ -83,12 +114,14 @@ void SelectListTitle::setPic(stage::NodePointer pic) {
 void SelectListTitle::setShowBackBtn(bool shown) {
     btnBack_->setVisible(shown);
     std::erase(row_, btnBack_);
+    arrangeTexts();
 }
 
 void SelectListTitle::setShowConfirmBtn(bool shown) {
     btnConfirm_->setVisible(shown);
     if (shown) giveFullArea(*btnBack_);
     std::erase(row_, btnConfirm_);
+    arrangeTexts();
 }
 
 void SelectListTitle::setConfirmBtnIsEnabled(bool enabled) {
@@ -101,6 +134,7 @@ void SelectListTitle::setAutoBtn(const std::shared_ptr<DisableStyleSimpleButton>
     if (!row_.empty()) giveFullArea(*btn);
     child("auto_btn").addChild(btn);
     row_.push_back(btn);
+    arrangeTexts();
 }
 
 }  // namespace talvek

@@ -13,7 +13,7 @@ class ShareText;
 
 // The bar above a list or a screen: an icon, a title, three short info lines, and buttons that line up from
 // its right end. It has a back button from the start, a confirm button when it is wanted, and those that
-// screens add.
+// screens add. It arranges its texts itself: screens only set them.
 class SelectListTitle : public stage::Node {
   public:
     SelectListTitle();
@@ -33,6 +33,7 @@ class SelectListTitle : public stage::Node {
     void setAutoBtn(const std::shared_ptr<DisableStyleSimpleButton>& btn);
 
   private:
+    void arrangeTexts();
     void back() { backCallback_(); }
     void confirm() { confirmCallback_(); }
 

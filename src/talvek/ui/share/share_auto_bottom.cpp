@@ -12,7 +12,7 @@ namespace talvek {
 
 namespace {
 
-constexpr int pitch = 132, designWidth = 640;
+constexpr int pitch = 132, tabMiddle = 83, designWidth = 640;
 constexpr std::string_view mouse = "mouse";  // the areas that take the taps are "mouse0", "mouse1" …
 
 }  // namespace
@@ -45,7 +45,7 @@ void ShareAutoBottom::setAutoBtn(const std::vector<stage::NodePointer>& labels) 
         tabs.addChild(area);
     }
     setSelectIndex(0);
-    tabs.setX(int((designWidth - tabs.width()) / 2));
+    tabs.setX(int((designWidth - tabs.width()) / 2 - tabs.localBounds().x));
 }
 
 void ShareAutoBottom::setSelectIndex(int index) {
@@ -69,7 +69,7 @@ void ShareAutoBottom::tapped(stage::Event& event) {
 void ShareAutoBottom::showOpenAni(int level, int slot) {
     auto notice = stage::make<LevelOpenAnimation>();
     notice->setNeedLevel(level);
-    notice->setX(int((designWidth - child("btnMc").width()) / 2) + pitch * slot + 94);
+    notice->setX(child("btnMc").x() + pitch * slot + tabMiddle);
     auto& holder = child("openAni");
     holder.removeChildren();
     holder.addChild(notice);

@@ -49,10 +49,12 @@ void ShareText::show() {
     if (isShadow_) effects.shadow = stage::TextShadow{.colour = 0x000000, .offset = {2, 2}};
     field_->setEffects(effects);
     addChild(field_);
+    raise(stage::on::change);
 }
 
 void ShareText::hide() {
     removeChildren();
+    raise(stage::on::change);
 }
 
 }  // namespace talvek

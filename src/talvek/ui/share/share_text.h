@@ -8,7 +8,7 @@
 namespace talvek {
 
 // A text with a dark shadow to the right and below: info lines, item names. Choose size, alignment and
-// shadow, call refreshFormat, then set texts.
+// shadow, call refreshFormat, then set texts. It raises `on::change` when it shows another text or none.
 class ShareText : public stage::Node {
   public:
     ShareText();

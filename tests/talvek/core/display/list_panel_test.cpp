@@ -90,14 +90,14 @@ TEST_F(ListTest, ALongListIsThereARowAFrame) {
     open(45);
     EXPECT_LE(OfficerItem::made, 5);
     driver.frame();
-    for (int frames = 0; rows().size() < 8; ++frames) {
+    for (int frames = 0; rows().size() < 7; ++frames) {
         ASSERT_LT(frames, 10);
         const int before = OfficerItem::made;
         driver.frame();
         EXPECT_LE(OfficerItem::made, before + 1);
     }
     waitUntilBuilt();
-    EXPECT_EQ(rows(), fromTo(0, 7));
+    EXPECT_EQ(rows(), fromTo(0, 6));
     EXPECT_EQ(OfficerItem::made, 20);
 }
 
@@ -191,11 +191,12 @@ TEST_F(ListTest, TheMouseWheelScrollsWithinThePage) {
     waitUntilBuilt();
     stage.wheelTurned({320, 300}, -1);
     EXPECT_EQ(list->y(), -80);
-    for (const auto& [notches, y] : {std::pair(0.5, -40), {3, 0}, {-99, -1300}}) {
+    for (const auto& [notches, y] : {std::pair(0.5, -40), {3, 0}, {-99, -1340}}) {
         stage.wheelTurned({320, 300}, notches);
         EXPECT_EQ(list->y(), y);
     }
-    EXPECT_EQ(rows(), fromTo(12, 19));
+    EXPECT_EQ(rows(), fromTo(13, 19));
+    EXPECT_LE(list->y() + list->currentHeight(), scroll->child("pageNumbers").y()) << "the dots cover no row";
 }
 
 TEST_F(ListTest, AFingerThatLeavesEndsTheDragWhereItIs) {
@@ -297,6 +298,36 @@ TEST_F(ListTest, TheDotsFollowWhoeverTurnsThePage) {
 }
 
 // A heading among the officers, with rows of its own.
+TEST_F(ListTest, APageTurnFindsRecordsThatTheOwnerHasAdded) {
+    open(2, {.amountPerPage = 1});
+    waitUntilBuilt();
+    for (int i = 2; i < 40; ++i) officers->push_back(std::make_shared<Officer>(i));
+    for (int i = 0; i < 5; ++i) list->showNextList();
+    waitUntilBuilt();
+    EXPECT_THAT(rows(), testing::Contains(5));
+}
+
+TEST_F(ListTest, AScrolledListThatBecomesShorterStaysInView) {
+    open(20);
+    waitUntilBuilt();
+    list->setY(-1300);
+    officers->resize(3);
+    list->showList();
+    waitUntilBuilt();
+    EXPECT_EQ(list->y(), 0);
+    EXPECT_THAT(rows(), ElementsAre(0, 1, 2));
+}
+
+TEST_F(ListTest, AQuickTapThatSlipsTurnsNoPage) {
+    open(45);
+    waitUntilBuilt();
+    driver.press({300, 280});
+    driver.move({292, 280});
+    driver.release({292, 280});
+    EXPECT_EQ(list->pageIndex(), 0);
+    EXPECT_THAT(chosen, ElementsAre(1));
+}
+
 struct Heading : ListItemData {};
 class HeadingItem : public ListItemOf<Heading> {
   public:

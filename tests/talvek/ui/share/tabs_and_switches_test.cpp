@@ -1,7 +1,9 @@
+#include "talvek/ui/share/select_list_title.h"
 #include "talvek/ui/share/share_auto_bottom.h"
 #include "talvek/ui/share/share_bottom_btn.h"
 #include "talvek/ui/share/share_check_box.h"
 #include "talvek/ui/share/share_off_and_on.h"
+#include "talvek/ui/share/share_text.h"
 #include "tests/support/ui_world.h"
 
 namespace talvek {
@@ -13,6 +15,20 @@ struct TabsTest : testing::Test {
     tests::UiWorld ui;
 };
 
+TEST_F(TabsTest, TheTitlesInfosKeepClearOfEachOtherAndOfTheButtons) {
+    const auto title = ui.add<SelectListTitle>("SelectListTitle");
+    title->txt02().setText("Team Command Strength");
+    title->txt03().setText("35/60");
+    title->txt01().setText("Only orange, fully tempered and strengthened\nweapons\ncan be\napplied");
+    title->setShowConfirmBtn(true);
+    const auto first = title->txt01().bounds(), second = title->txt02().bounds();
+    EXPECT_GE(second.y + 1, first.y + first.height);
+    EXPECT_LE(second.y + second.height, 124);
+    EXPECT_LE(first.x + first.width, title->child("btn_confirm").x());
+    EXPECT_EQ(title->txt03().y(), title->txt02().y());
+    EXPECT_NEAR(title->txt03().x(), second.x + second.width + 6, 1);
+}
+
 TEST_F(TabsTest, TellsWhichOtherTabWasTapped) {
     tests::Witness<int> chosen;
     const auto tabs = ui.add<ShareAutoBottom>("ShareAutoBottom", 0, 842);
@@ -20,7 +36,7 @@ TEST_F(TabsTest, TellsWhichOtherTabWasTapped) {
     tabs->setAutoBtn({ui.symbols.create("HeroCommonProp"), nullptr, ui.symbols.create("HeroSkillProp")});
     const auto& row = tabs->child("btnMc");
     EXPECT_EQ(row.children().size(), 4u);
-    EXPECT_EQ(row.x(), int((640 - row.width()) / 2));
+    EXPECT_EQ(row.bounds().x, int((640 - row.width()) / 2));
 
     ui.driver.tap("mouse0");
     ui.driver.tap("mouse1");

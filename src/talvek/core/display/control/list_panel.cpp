@@ -113,7 +113,8 @@ void ListPanel::showPreList() {
 void ListPanel::turnPage(Turn turn) {
     const int step = int(turn);
     const bool isOutermost = pageIndex_ == (turn == Turn::forth ? pageAmount() - 1 : 0);
-    if (isOutermost || !cachePageEnable) {
+    const bool ownerChangedRecords = int(items_.size()) != totalItemLength();
+    if (isOutermost || !cachePageEnable || ownerChangedRecords) {
         setPageIndex(pageIndex_ + step);
         setY(0);
         showList();
@@ -208,6 +209,9 @@ void ListPanel::showList() {
     if (displayerModel == DISPLAY_MODEL_MEMORY) items_.clear();
     items_.resize(std::size_t(totalItemLength()));
     setPageIndex(pageIndex_);
+    // A page that has become shorter may end above the window.
+    if (!showAll)
+        DisplayBase::setPosition(x(), std::max(y(), std::min(displayHeight_ - currentHeight(), 0) * 1.0));
 
     // What the first frames will show is there at once, most of it; the rest comes row by row.
     const auto [begin, end] = page(pageIndex_);

@@ -22,7 +22,7 @@ constexpr double MOUSE_OVER_CLICK_DISTANCE_DPI = 0.1;  // inches
 constexpr int RESISTANCE_PARAMETER = 1;                // units that a roll loses more with every frame
 constexpr int RETURN_SPEED = 25;                       // units a frame
 constexpr double OUT_RESISTANCE_PARAMETER = 0.7;
-constexpr int PAGE_NUMBERS_HEIGHT = 80;
+constexpr int PAGE_NUMBERS_HEIGHT = 40;
 constexpr std::size_t MOVE_POINT_RECORD_AMOUNT = 4;
 constexpr double wheelStep = 80;                      // units a notch
 constexpr double fastestRoll = 3, slowestRoll = 0.2;  // units a millisecond
@@ -62,10 +62,11 @@ ScrollPanel::ScrollPanel(stage::NodePointer body, stage::NodePointer bar, int wi
     if (list_) {
         list_->setAmountPerPage(options.amountPerPage > 0 ? options.amountPerPage : list_->totalItemLength());
         if (options.amountPerPage == 1) list_->cachePageEnable = true;
-        list_->setDisplayArea(0, height);
         list_->backwardShow = options.backwardShow;
         list_->showAll = false;
     }
+    isLeafed_ = options.amountPerPage == 1;
+    refreshPageNumber();
     if (options.backwardShow) scrollBody_->setY(minY());
 
     const bool isLongList = list_ && list_->totalItemLength() > list_->getDisplayAreaAmount() &&
@@ -78,7 +79,6 @@ ScrollPanel::ScrollPanel(stage::NodePointer body, stage::NodePointer bar, int wi
     scrollBar_->setX(width - scrollBar_->width() - SCROLL_BAR_SPACE);
     addChild(scrollBar_);
     calculateScrollBar();
-    refreshPageNumber();
 
     if (list_) {
         list_->listen(ListPanelEvent::ANIMATION_FINISHED, this, &ScrollPanel::bodyBuilt);
@@ -99,13 +99,14 @@ void ScrollPanel::addedToStage() {
 void ScrollPanel::bodyBuilt() {
     calculateScrollBar();
     list_->unlisten(ListPanelEvent::ANIMATION_FINISHED, this, &ScrollPanel::bodyBuilt);
+    list_->listen(ListPanelEvent::ANIMATION_FINISHED, this, &ScrollPanel::calculateScrollBar);
     awaitGesture();
 }
 
 void ScrollPanel::setSize(double width, double height) {
     if (!scrollBody_) return;
     outerHeight_ = int(height);
-    scrollBodyContainerMask_->setSize(outerWidth_, height);
+    fitWindow();
     scrollBar_->setX(outerWidth_ - scrollBar_->width() - SCROLL_BAR_SPACE);
     inductionZone_->setSize(width, height);
     calculateScrollBar();
@@ -140,8 +141,20 @@ int ScrollPanel::innerHeight() const {
     return scrollBody_ ? int(scrollBody_->height()) : 0;
 }
 
+// Page dots have a strip of their own below the rows. Pages of one record are laid out around them.
+int ScrollPanel::windowHeight() const {
+    const bool hasStrip = showPageNumber_ && pageAmount() > 1 && !isLeafed_;
+    return outerHeight_ - (hasStrip ? PAGE_NUMBERS_HEIGHT : 0);
+}
+
+void ScrollPanel::fitWindow() {
+    scrollBodyContainerMask_->setSize(outerWidth_, windowHeight());
+    if (list_) list_->setDisplayArea(0, windowHeight());
+    if (pageNumbers_) pageNumbers_->setY(outerHeight_ - PAGE_NUMBERS_HEIGHT);
+}
+
 int ScrollPanel::minY() const {
-    return std::min(outerHeight_ - innerHeight(), 0);
+    return std::min(windowHeight() - innerHeight(), 0);
 }
 
 // ---------------------------------------------------------------- a finger
@@ -188,7 +201,7 @@ void ScrollPanel::endGesture() {
 }
 
 void ScrollPanel::wheelTurned(stage::PointerEvent& event) {
-    if (innerHeight() <= outerHeight_ || isReturn_) return;
+    if (innerHeight() <= windowHeight() || isReturn_) return;
     event.stop();  // one that has nothing to scroll leaves the wheel to a panel around it
     stopRoll();
     const double target = scrollBody_->y() + event.wheel * wheelStep;
@@ -203,13 +216,13 @@ bool ScrollPanel::follow(const Moment& now) {
     if (isTap()) {
         gesture_.direction = Direction::none;
         if (gesture_.sumY < gesture_.sumX && pageAmount() > 1) gesture_.direction = Direction::horizontal;
-        if (gesture_.sumY > gesture_.sumX && innerHeight() > outerHeight_)
+        if (gesture_.sumY > gesture_.sumX && innerHeight() > windowHeight())
             gesture_.direction = Direction::vertical;
         if (std::max(gesture_.sumX, gesture_.sumY) <= clickDistance_) return false;
         setChildrenTakeTaps(false);
     }
     if (gesture_.direction == Direction::vertical) {
-        if (innerHeight() < outerHeight_) return false;
+        if (innerHeight() < windowHeight()) return false;
         dragVertically(now);
     }
     if (gesture_.direction == Direction::horizontal)
@@ -243,7 +256,9 @@ void ScrollPanel::released(stage::PointerEvent& event) {
     const Moment end{int(event.position.x), int(event.position.y), now()};
     const auto lastMoveTime = gesture_.last.time;
     if (std::abs(end.y - gesture_.last.y) > clickDistance_) follow(end);
+    const bool wasTap = isTap();
     endGesture();
+    if (wasTap) return;
     if (gesture_.direction == Direction::vertical && gesture_.steps.size() > 1 &&
         end.time - lastMoveTime < 100) {
         easingSpeed_ = speedOfRelease(end.time);
@@ -324,13 +339,13 @@ void ScrollPanel::springBack() {
 // ---------------------------------------------------------------- where the view is
 
 void ScrollPanel::calculateScrollBar() {
-    const double inner = innerHeight(), track = outerHeight_ - 2 * SCROLL_BAR_SPACE;
+    const double inner = innerHeight(), track = windowHeight() - 2 * SCROLL_BAR_SPACE;
     if (inner == 0) {
         Utility::debug(*this, "innerHeight is 0!");
         return;
     }
     double height = track / inner * track;
-    scrollBar_->setVisible(height < outerHeight_);
+    scrollBar_->setVisible(height < windowHeight());
     if (!scrollBar_->visible()) return;
     double y = SCROLL_BAR_SPACE;
     if (inner != track) y -= (track - height) * (scrollBody_->y() / (inner - track));
@@ -345,6 +360,7 @@ void ScrollPanel::calculateScrollBar() {
 
 void ScrollPanel::refreshPageNumber() {
     if (!list_) return;
+    fitWindow();
     const int pages = pageAmount(), current = pageIndex();
     if (pages == 1 || !showPageNumber_) {
         if (pageNumbers_) pageNumbers_->setVisible(false);
@@ -353,7 +369,7 @@ void ScrollPanel::refreshPageNumber() {
     if (!pageNumbers_) {
         pageNumbers_ = stage::make("pageNumbers");
         pageNumbers_->ignoreTaps();
-        pageNumbers_->setY(outerHeight_ - (PAGE_NUMBERS_HEIGHT + 38) / 2);
+        pageNumbers_->setY(outerHeight_ - PAGE_NUMBERS_HEIGHT);
         addChild(pageNumbers_);
     }
     pageNumbers_->setVisible(true);

@@ -65,6 +65,8 @@ class ScrollPanel : public DisplayBase {
         std::deque<Step> steps;
     };
 
+    int windowHeight() const;
+    void fitWindow();
     int minY() const;
     int maxY() const { return 0; }
     bool isTap() const { return childrenTakeTaps(); }
@@ -97,6 +99,7 @@ class ScrollPanel : public DisplayBase {
     stage::NodePointer scrollBodyContainer_, scrollBar_, pageNumbers_;
     std::shared_ptr<stage::Box> scrollBodyContainerMask_, inductionZone_;
     bool showPageNumber_;
+    bool isLeafed_ = false;  // each record is a page
 
     double globalScale_;
     int pageTurnDis_ = 0;
