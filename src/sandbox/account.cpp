@@ -8,15 +8,11 @@
 
 namespace sandbox {
 
-TALVEK_DESCRIBE(Account)
-TALVEK_DESCRIBE(Accounts)
+TALVEK_DESCRIBE(Memories)
+SANDBOX_RECORD(Account)
+SANDBOX_RECORD(Accounts)
 
 namespace {
-
-const talvek::RecordRegistration registrations[] = {
-    talvek::RecordRegistration(&Account::classDescription),
-    talvek::RecordRegistration(&Accounts::classDescription),
-};
 
 constexpr size_t saltLength = 16;
 constexpr int rounds = 10'000;

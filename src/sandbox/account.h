@@ -5,18 +5,12 @@
 
 namespace sandbox {
 
-// Who may log in, and the player behind it. What the client knows of the player is `user`, which goes out
-// whole at login; whatever else a feature has to remember stands in a record of its own.
-struct Account : talvek::Record {
-    std::string name;          // an e-mail address; none for a player who only has a device
-    std::string passwordHash;  // of the digest that stands for the password on the line
-    std::string deviceId;
-    bool isGameMaster = false;
-    std::shared_ptr<talvek::SUserInfo> user;  // none before the player is created
+// Records in which features remember what the client's messages have no place for.
+struct Memories : talvek::Record {
     std::map<std::string, std::shared_ptr<talvek::Record>> memories;
 
-    // The feature's own record, made at its first use. Its class needs a RecordRegistration in the feature's
-    // file, so that it is found again in the file of players.
+    // The feature's own record, made at its first use. Its class has an alias such as "sandbox.Mailbox", and a
+    // SANDBOX_RECORD in the feature's file, so that it is found again in the file of players.
     template <class Memory>
     Memory& memory() {
         auto& place = memories[std::string(Memory::classDescription().alias)];
@@ -24,16 +18,34 @@ struct Account : talvek::Record {
         return static_cast<Memory&>(*place);
     }
 
+    TALVEK_RECORD(Memories, talvek::Record, "", memories)
+};
+
+// Who may log in, and the player behind it. What the client knows of the player is `user`, which goes out
+// whole at login; whatever else a feature has to remember stands in a record of its own.
+struct Account : Memories {
+    std::string name;          // an e-mail address; none for a player who only has a device
+    std::string passwordHash;  // of the digest that stands for the password on the line
+    std::string deviceId;
+    bool isGameMaster = false;
+    bool isLord = false;  // played by the server; nobody can log in to it
+    std::shared_ptr<talvek::SUserInfo> user;  // none before the player is created
+    std::int32_t day = 0;  // the last one that has begun for the player
+    double energyCountedUntil = 0;
+
     void setPassword(std::string_view digest);
     bool hasPassword(std::string_view digest) const;
 
-    TALVEK_RECORD(Account, talvek::Record, "sandbox.Account", name, passwordHash, deviceId, isGameMaster,
-                  user, memories)
+    TALVEK_RECORD(Account, Memories, "sandbox.Account", name, passwordHash, deviceId, isGameMaster,
+                  isLord, user, day, energyCountedUntil)
 };
 
-// Everybody the server knows, kept in one file.
-struct Accounts : talvek::Record {
+// Everybody the server knows, and what it remembers for all of them, kept in one file.
+struct Accounts : Memories {
     std::vector<std::shared_ptr<Account>> all;
+    double clockOffset = 0;
+    std::int32_t day = 0;  // the last one that the server has begun
+    std::int32_t cardsMade = 0;
 
     // Null when there is none.
     std::shared_ptr<Account> findByName(std::string_view name) const;
@@ -41,7 +53,12 @@ struct Accounts : talvek::Record {
     std::shared_ptr<Account> findByNickname(std::string_view nickname) const;
     std::shared_ptr<Account> findByGamerTag(std::string_view gamerTag) const;
 
-    TALVEK_RECORD(Accounts, talvek::Record, "sandbox.Accounts", all)
+    TALVEK_RECORD(Accounts, Memories, "sandbox.Accounts", all, clockOffset, day, cardsMade)
 };
 
 }  // namespace sandbox
+
+// Stands in one source file for each record of the sandbox's own, outside any anonymous namespace.
+#define SANDBOX_RECORD(Class) \
+    TALVEK_DESCRIBE(Class)    \
+    static const ::talvek::RecordRegistration registrationOf##Class(&Class::classDescription);

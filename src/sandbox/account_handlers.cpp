@@ -1,9 +1,6 @@
-#include "sandbox/features.h"
 #include "sandbox/game_server.h"
 #include "sandbox/player_templates.h"
-#include "stage/clock.h"
 #include "stage/log.h"
-#include "stage/world.h"
 #include "talvek/msg/debug.h"
 #include "talvek/msg/login.h"
 #include "talvek/msg/system.h"
@@ -53,9 +50,10 @@ void onLogin(Session& session, const CMsgLogin& login) {
         if (other.get() == &session || other->account != account) continue;
         session.server.kick(*other, SLoginDisconnet::KICK_BY_OTHER_USER_LOGIN);
     }
+    if (account->user) session.server.welcome(account);
     answer.user = account->user;
     answer.backToLogin = false;  // there is nothing that the client would have to update first
-    answer.systemTime = stage::World::current().get<stage::Clock>().wallTime();
+    answer.systemTime = session.server.clock.now();
     answer.loginId = account->name;
     answer.zoneId = 1;
     answer.token = newId();
@@ -76,6 +74,8 @@ void onUserCreate(Session& session, const CUserCreateRequest& request) {
         answer.status = SUserCreateResponse::ERROR_CREATE_FAIL;
     } else {
         session.account->user = answer.user = newPlayer(request.userName, request.alliance);
+        session.server.welcome(session.account);
+        answer.regenEnergyTime = answer.user->energyRecTime;
     }
     session.send(answer);
 }
@@ -115,7 +115,7 @@ void onClientError(Session&, const CClientError& error) {
 
 }  // namespace
 
-void addAccountHandlers(Handlers& handlers) {
+SANDBOX_FEATURE(Account, handlers) {
     handlers.on(&onLogin, Handlers::For::anybody);
     handlers.on(&onUserCreate, Handlers::For::anybody);
     handlers.on(&onBindAccount, Handlers::For::account);

@@ -4,9 +4,10 @@
 
 #include <nlohmann/json.hpp>
 
-#include "sandbox/features.h"
+#include "sandbox/lords.h"
 #include "sandbox/player_templates.h"
 #include "stage/clock.h"
+#include "stage/errors.h"
 #include "stage/files.h"
 #include "stage/log.h"
 #include "stage/world.h"
@@ -19,6 +20,9 @@ namespace sandbox {
 namespace {
 
 constexpr double pingInterval = 30'000;
+constexpr double tickInterval = 1000;
+// In real time, whatever the clock says: a kill must not cost what was answered a second ago.
+constexpr std::chrono::milliseconds saveInterval(500);
 constexpr size_t mostReceived = 1000;
 
 double now() {
@@ -29,7 +33,6 @@ double now() {
 
 GameServer::GameServer(std::uint16_t port, std::filesystem::path playersFile)
     : playersFile_(std::move(playersFile)), socket_(port), nextPing_(now() + pingInterval) {
-    for (const auto add : features) add(handlers_);
     load();
     socket_.onConnection = {this, "connection", [this](std::unique_ptr<stage::Socket> socket) {
                                 sessions_.push_back(std::make_shared<Session>(*this, std::move(socket)));
@@ -70,7 +73,75 @@ void GameServer::receive(Session& session, const std::shared_ptr<talvek::NetMess
     if (received.size() > mostReceived) received.pop_front();
     if (ignored.contains(message->msgNum)) return;
     hasChanges_ = true;
+    const auto hasPlayer = [&session] { return session.account && session.account->user; };
+    if (hasPlayer()) upToDate(session.account);
     handlers_.answer(session, *message);
+    if (hasPlayer()) Player(*this, session.account).keepFormationInStep();
+    for (const auto& each : std::vector(sessions_)) each->sendPushes();
+}
+
+std::string GameServer::newCardId() {
+    const std::string number = std::to_string(++accounts.cardsMade);
+    return "x" + std::string(10 - number.size(), '0') + number;
+}
+
+Player GameServer::upToDate(const std::shared_ptr<Account>& account) {
+    Player player(*this, account);
+    const std::int32_t today = clock.today();
+    // The day is noted first, since the hooks may look players up themselves.
+    const auto begins = [today](std::int32_t& day) { return day < today && std::exchange(day, today) != 0; };
+    if (begins(accounts.day)) handlers_.run(Handlers::ServerMoment::newDay, *this);
+    player.regenerateEnergy();
+    if (begins(account->day)) handlers_.run(Handlers::Moment::newDay, player);
+    return player;
+}
+
+void GameServer::welcome(const std::shared_ptr<Account>& account) {
+    Player player = upToDate(account);
+    account->energyCountedUntil = clock.now();  // the client counts whole seconds from here
+    handlers_.run(Handlers::Moment::login, player);
+}
+
+std::vector<Player> GameServer::players() {
+    ensureLords(accounts);
+    std::vector<Player> all;
+    for (const auto& account : std::vector(accounts.all)) {
+        if (account && account->user) all.push_back(upToDate(account));
+    }
+    return all;
+}
+
+std::vector<Player> GameServer::onlinePlayers() {
+    std::vector<Player> online;
+    for (const auto& session : std::vector(sessions_)) {
+        if (session->account && session->account->user) online.push_back(upToDate(session->account));
+    }
+    return online;
+}
+
+std::optional<Player> GameServer::findPlayerBy(std::string talvek::SUserInfo::*member, const std::string& value) {
+    if (value.empty()) return std::nullopt;
+    const auto fits = [&](const auto& account) { return account && account->user && *account->user.*member == value; };
+    if (std::ranges::none_of(accounts.all, fits)) ensureLords(accounts);
+    const auto found = std::ranges::find_if(accounts.all, fits);
+    if (found == accounts.all.end()) return std::nullopt;
+    return upToDate(std::shared_ptr(*found));
+}
+
+std::optional<Player> GameServer::findPlayer(const std::string& id) {
+    return findPlayerBy(&talvek::SUserInfo::id, id);
+}
+
+std::optional<Player> GameServer::findPlayerByNickname(const std::string& nickname) {
+    return findPlayerBy(&talvek::SUserInfo::nickname, nickname);
+}
+
+std::optional<Player> GameServer::findPlayerByGamerTag(const std::string& gamerTag) {
+    return findPlayerBy(&talvek::SUserInfo::gamerTag, gamerTag);
+}
+
+void GameServer::tick() {
+    if (!onlinePlayers().empty()) handlers_.run(Handlers::ServerMoment::tick, *this);
 }
 
 void GameServer::forget(Session& session) {
@@ -95,7 +166,8 @@ void GameServer::load() {
 void GameServer::save() {
     if (playersFile_.empty() || !hasChanges_) return;
     hasChanges_ = false;
-    const auto text = talvek::toJson(accounts).dump(1, ' ', false, nlohmann::json::error_handler_t::replace);
+    nextSave_ = std::chrono::steady_clock::now() + saveInterval;
+    const auto text = talvek::toJson(accounts).dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
     const auto folder = std::filesystem::absolute(playersFile_).parent_path();
     const auto status = stage::Files(folder, folder)
                             .write(playersFile_.filename().string(), text, stage::Files::Readers::ownerOnly);
@@ -104,11 +176,18 @@ void GameServer::save() {
 }
 
 bool GameServer::poll() {
-    if (now() < nextPing_) return false;
-    nextPing_ = now() + pingInterval;
-    for (const auto& session : sessions_) session->send(talvek::SPing());
-    save();
-    return true;
+    const bool ticks = now() >= nextTick_, pings = now() >= nextPing_;
+    if (ticks) {
+        nextTick_ = now() + tickInterval;
+        stage::World::current().get<stage::Errors>().guard("sandbox", [this] { tick(); });
+    }
+    if (pings) nextPing_ = now() + pingInterval;
+    for (const auto& session : std::vector(sessions_)) {
+        session->sendPushes();
+        if (pings) session->send(talvek::SPing());
+    }
+    if (std::chrono::steady_clock::now() >= nextSave_) save();
+    return ticks || pings;
 }
 
 }  // namespace sandbox

@@ -1,11 +1,15 @@
 #pragma once
 
+#include <chrono>
 #include <deque>
 #include <filesystem>
+#include <optional>
 #include <set>
 
 #include "sandbox/account.h"
+#include "sandbox/dice.h"
 #include "sandbox/handlers.h"
+#include "sandbox/server_clock.h"
 #include "sandbox/session.h"
 #include "stage/event_loop.h"
 #include "stage/socket.h"
@@ -24,6 +28,27 @@ class GameServer : public stage::EventLoop::Member, public stage::Listener {
     std::uint16_t port() const { return socket_.port(); }
 
     Accounts accounts;
+    ServerClock clock{accounts.clockOffset};
+    Dice dice{1};
+    std::string newCardId();  // later cards sort behind earlier ones
+
+    // What a feature remembers for all players together: a board, a boss.
+    template <class Memory>
+    Memory& memory() {
+        return accounts.memory<Memory>();
+    }
+
+    // Real players and the server's own lords alike, each with energy and day brought up to date. The lords are
+    // made when they are first needed.
+    std::vector<Player> players();
+    std::vector<Player> onlinePlayers();
+    std::optional<Player> findPlayer(const std::string& id);
+    std::optional<Player> findPlayerByNickname(const std::string& nickname);
+    std::optional<Player> findPlayerByGamerTag(const std::string& gamerTag);
+
+    // Readies a player who is about to get the answer to a login, or has just been created.
+    void welcome(const std::shared_ptr<Account>& account);
+
     const std::vector<std::shared_ptr<Session>>& sessions() const { return sessions_; }
     std::shared_ptr<Session> findSession(const Account& account) const;  // null when not logged in
     const Handlers& handlers() const { return handlers_; }
@@ -43,6 +68,10 @@ class GameServer : public stage::EventLoop::Member, public stage::Listener {
     void receive(Session& session, const std::shared_ptr<talvek::NetMessage>& message);
     void forget(Session& session);
 
+    std::optional<Player> findPlayerBy(std::string talvek::SUserInfo::*member, const std::string& value);
+    Player upToDate(const std::shared_ptr<Account>& account);
+    void tick();
+
     void load();
     void save();
     bool poll() override;
@@ -52,7 +81,8 @@ class GameServer : public stage::EventLoop::Member, public stage::Listener {
     Handlers handlers_;
     stage::SocketServer socket_;
     std::vector<std::shared_ptr<Session>> sessions_;
-    double nextPing_;
+    double nextPing_, nextTick_ = 0;
+    std::chrono::steady_clock::time_point nextSave_;
     bool hasChanges_ = false;
 };
 

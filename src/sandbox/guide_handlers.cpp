@@ -1,18 +1,17 @@
-#include "sandbox/account.h"
-#include "sandbox/features.h"
+#include "sandbox/handlers.h"
 #include "talvek/msg/guide.h"
 
 namespace sandbox {
 
 namespace {
 
-void onGuideStep(Session& session, const talvek::CGuideStepRequest& request) {
-    session.account->user->guideStep[request.guideId] = request.step;
+void onGuideStep(Player& player, const talvek::CGuideStepRequest& request) {
+    player.info().guideStep[request.guideId] = request.step;
 }
 
 }  // namespace
 
-void addGuideHandlers(Handlers& handlers) {
+SANDBOX_FEATURE(Guide, handlers) {
     handlers.on(&onGuideStep);
 }
 

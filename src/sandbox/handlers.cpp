@@ -1,9 +1,39 @@
 #include "sandbox/handlers.h"
 
-#include "sandbox/account.h"
 #include "stage/log.h"
 
 namespace sandbox {
+
+namespace {
+
+auto& allFeatures() {
+    static std::multimap<std::string_view, void (*)(Handlers&)> features;
+    return features;
+}
+
+}  // namespace
+
+FeatureEntry::FeatureEntry(std::string_view name, void (*enter)(Handlers&)) {
+    allFeatures().emplace(name, enter);
+}
+
+Handlers::Handlers() {
+    for (const auto& [name, enter] : allFeatures()) enter(*this);
+}
+
+void Handlers::add(const talvek::RecordClass& request, For whom, decltype(Handler::answer) answer) {
+    const std::string alias(request.alias);
+    if (messages_.contains(alias)) throw std::logic_error("Two features answer the message " + alias);
+    messages_[alias] = {whom, std::move(answer)};
+}
+
+void Handlers::run(Moment moment, Player& player) const {
+    for (auto [hook, end] = playerHooks_.equal_range(moment); hook != end; ++hook) hook->second(player);
+}
+
+void Handlers::run(ServerMoment moment, GameServer& server) const {
+    for (auto [hook, end] = serverHooks_.equal_range(moment); hook != end; ++hook) hook->second(server);
+}
 
 void Handlers::answer(Session& session, const talvek::NetMessage& message) const {
     const auto found = messages_.find(std::string(message.recordClass().alias));

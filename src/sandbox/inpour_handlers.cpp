@@ -1,4 +1,4 @@
-#include "sandbox/features.h"
+#include "sandbox/handlers.h"
 #include "talvek/msg/inpour.h"
 
 namespace sandbox {
@@ -8,15 +8,15 @@ using namespace talvek;
 namespace {
 
 // Nothing is sold yet. The shop keeps the purchase open and reports it again.
-void onPurchase(Session& session, const CGoogleplayUncompletePurchase&) {
+SInpourErrorCode onPurchase(Player&, const CGoogleplayUncompletePurchase&) {
     SInpourErrorCode answer;
     answer.code = SInpourErrorCode::INPOUR_CLOSED;
-    session.send(answer);
+    return answer;
 }
 
 }  // namespace
 
-void addInpourHandlers(Handlers& handlers) {
+SANDBOX_FEATURE(Inpour, handlers) {
     handlers.on(&onPurchase);
 }
 

@@ -1,47 +1,38 @@
 #include <algorithm>
 
-#include "sandbox/account.h"
-#include "sandbox/features.h"
+#include "sandbox/handlers.h"
 #include "talvek/msg/hero.h"
 
 namespace sandbox {
 
 namespace {
 
-constexpr std::int32_t slots = 5, leader = 2;
-
-bool isSlot(std::int32_t slot) {
-    return slot >= 0 && slot < slots;
-}
-
 // A slot's equipment and book go with its hero.
-void onExchange(Session& session, const talvek::CHeroExChangeHero& request) {
-    auto& player = *session.account->user;
+talvek::SHeroExChangeHeroResponse onExchange(Player& player, const talvek::CHeroExChangeHero& request) {
+    auto& info = player.info();
     talvek::SHeroExChangeHeroResponse answer;
     answer.pos = request.pos;
     answer.targetPos = request.targetPos;
-    if (!isSlot(request.pos) || !isSlot(request.targetPos)) {
+    if (!Player::isSlot(request.pos) || !Player::isSlot(request.targetPos)) {
         answer.status = answer.FAIL_INDEX_OUTOF_BOUND;
-        return session.send(answer);
+        return answer;
     }
     const auto one = size_t(request.pos), other = size_t(request.targetPos);
-    for (auto* places : {&player.heroSlots, &player.equippedBooks}) places->resize(slots);
-    player.equipSlots.resize(slots);
-    if (player.heroSlots[one].empty()) {
+    if (info.heroSlots[one].empty()) {
         answer.status = answer.FAIL_NEW_HERO_NOT_FOUND;
-    } else if (request.pos == leader && player.heroSlots[other].empty()) {
+    } else if (request.pos == Player::leaderSlot && info.heroSlots[other].empty()) {
         answer.status = answer.FAIL_LEADER_HERO_NOT_EMPTY;
     } else {
-        std::swap(player.heroSlots[one], player.heroSlots[other]);
-        std::swap(player.equippedBooks[one], player.equippedBooks[other]);
-        std::swap(player.equipSlots[one], player.equipSlots[other]);
+        std::swap(info.heroSlots[one], info.heroSlots[other]);
+        std::swap(info.equippedBooks[one], info.equippedBooks[other]);
+        std::swap(info.equipSlots[one], info.equipSlots[other]);
     }
-    session.send(answer);
+    return answer;
 }
 
 }  // namespace
 
-void addLineupHandlers(Handlers& handlers) {
+SANDBOX_FEATURE(Lineup, handlers) {
     handlers.on(&onExchange);
 }
 

@@ -4,8 +4,10 @@
 #include <filesystem>
 #include <iostream>
 #include <optional>
+#include <random>
 #include <thread>
 
+#include "sandbox/design_data.h"
 #include "sandbox/game_server.h"
 #include "sandbox/resource_server.h"
 #include "stage/event_loop.h"
@@ -14,9 +16,10 @@
 namespace {
 
 constexpr const char* usage =
-    "sandbox [--game FOLDER] [--players FILE] [--port N]\n"
+    "sandbox [--game FOLDER] [--players FILE] [--port N] [--seed N]\n"
     "        [--resources FOLDER] [--http-port N] [--slow MILLISECONDS] [--fail PATH]\n"
     "  The game server knows the rules from the game's FOLDER and keeps its players in a FILE.\n"
+    "  With a seed, its chances fall the same way in every run.\n"
     "  The resource server offers updates from a FOLDER, \"resources\" in the game's if none is named.\n"
     "  A backup with the same files listens one port further on. Whoever plays while a version is\n"
     "  published is asked to log in again.\n"
@@ -30,6 +33,7 @@ struct Options {
     std::filesystem::path game = ".", players = "players.json";
     std::optional<std::filesystem::path> resources;
     std::uint16_t port = 7100, httpPort = 7180;
+    std::optional<std::uint64_t> seed;
     double slow = 0;
     std::optional<std::string> fail;
 };
@@ -55,6 +59,8 @@ Options read(const std::vector<std::string>& arguments) {
             options.players = value;
         } else if (name == "--port") {
             options.port = number<std::uint16_t>(value);
+        } else if (name == "--seed") {
+            options.seed = number<std::uint64_t>(value);
         } else if (name == "--resources") {
             options.resources = value;
         } else if (name == "--http-port") {
@@ -76,10 +82,13 @@ std::filesystem::file_time_type lastChange(const std::filesystem::path& file) {
 }
 
 void run(const Options& options) {
-    stage::World world({options.game, options.game});
-    const sandbox::GameServer server(options.port, options.players);
-
+    // Published design data stands in for the installed one, as it will on the players' devices.
     const auto folder = options.resources.value_or(options.game / "resources");
+    stage::World world({options.game, folder});
+    sandbox::loadDesignData();
+    sandbox::GameServer server(options.port, options.players);
+    server.dice.seed(options.seed.value_or(std::random_device()()));
+
     const sandbox::ResourceServer resources(folder, options.httpPort);
     resources.day().delay = options.slow;
     if (options.fail) resources.day().failing = {*options.fail};
@@ -93,16 +102,17 @@ void run(const Options& options) {
         if (loop.poll()) continue;
         std::this_thread::sleep_for(std::chrono::milliseconds(2));
         const auto newest = lastChange(versions);
-        if (newest != published) server.askForNewLogins();
+        if (newest == published) continue;
         published = newest;
+        sandbox::loadDesignData();
+        server.askForNewLogins();
     }
 }
 
 }  // namespace
 
 int main(int count, char** arguments) {
-    std::signal(SIGINT, [](int) { isOver = 1; });
-    std::signal(SIGTERM, [](int) { isOver = 1; });
+    for (const int ending : {SIGINT, SIGTERM, SIGHUP}) std::signal(ending, [](int) { isOver = 1; });
     const std::vector<std::string> words(arguments + 1, arguments + count);
     if (words == std::vector<std::string>{"--help"}) {
         std::cout << usage;

@@ -20,6 +20,10 @@ Session::Session(GameServer& server, std::unique_ptr<stage::Socket> socket)
     socket_->onClosed = {this, "closed", [this] { this->server.forget(*this); }};
 }
 
+void Session::sendPushes() {
+    for (const auto& message : std::exchange(pushes_, {})) sendNumbered(*message);
+}
+
 void Session::disconnect() {
     socket_->close();
     server.forget(*this);
@@ -54,6 +58,7 @@ void Session::sendNumbered(talvek::NetMessage& message) {
     talvek::appendBigEndian(frame, static_cast<std::int32_t>(payload.size()));
     frame.insert(frame.end(), payload.begin(), payload.end());
     socket_->write(frame);
+    server.hasChanges_ = true;
 }
 
 }  // namespace sandbox

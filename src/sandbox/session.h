@@ -22,6 +22,13 @@ class Session : public stage::Listener, public std::enable_shared_from_this<Sess
         sendNumbered(message);
     }
 
+    // Goes out after the answer to the request at hand.
+    template <class Message>
+    void push(Message message) {
+        pushes_.push_back(std::make_unique<Message>(std::move(message)));
+    }
+    void sendPushes();
+
     void disconnect();
     bool isConnected() const { return socket_->state() == stage::Socket::State::connected; }
 
@@ -35,6 +42,7 @@ class Session : public stage::Listener, public std::enable_shared_from_this<Sess
 
     std::unique_ptr<stage::Socket> socket_;
     ClientFrames frames_;
+    std::vector<std::unique_ptr<talvek::NetMessage>> pushes_;
 };
 
 }  // namespace sandbox

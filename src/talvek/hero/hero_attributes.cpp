@@ -5,6 +5,7 @@
 #include "talvek/game/constant.h"
 #include "talvek/hero/hero.h"
 #include "talvek/hero/hero_guard_data.h"
+#include "talvek/hero/lineup.h"
 #include "talvek/user/user.h"
 
 namespace talvek {
@@ -181,7 +182,7 @@ bool Hero::modifyAttribute(int32_t property, double percent, double add) {
 }
 
 int32_t Hero::getFightingNumber() const {
-    return toInteger(HeroAttributes::inLineup(*this).fightingNumber());
+    return toInteger(HeroAttributes::inLineup(*this, Lineup::of(User::instance())).fightingNumber());
 }
 
 HeroAttributes::HeroAttributes(const Hero& hero, HitPoints hitPoints) : hero_(hero), hitPoints_(hitPoints) {
@@ -190,21 +191,20 @@ HeroAttributes::HeroAttributes(const Hero& hero, HitPoints hitPoints) : hero_(he
     add(Constant::PROP_HP, 0);  // cuts it
 }
 
-HeroAttributes HeroAttributes::inLineup(const Hero& hero, HitPoints hitPoints) {
+HeroAttributes HeroAttributes::inLineup(const Hero& hero, const Lineup& lineup, HitPoints hitPoints) {
     HeroAttributes attributes(hero, hitPoints);
-    const User& user = User::instance();
-    const int32_t slot = user.readHeroSlotIndex(hero.id);
+    const int32_t slot = lineup.slotOf(hero.id);
     if (slot < 0) return attributes;
 
-    if (const auto& equips = lookUp(user.equipSlots, slot)) {
+    if (const auto& equips = lookUp(lineup.equips, slot)) {
         for (const auto& equip : equips->pieces()) {
             if (equip) attributes.addEquip(*equip);
         }
     }
-    if (const auto rank = user.rankData()) attributes.add(rank->readHeroBonuses());
-    if (const auto& book = lookUp(user.userBookInfos, slot)) attributes.add(book->readHeroBonuses());
-    attributes.add(getTeamPropertyValue(user.userBookInfos));
-    attributes.add(BattleArrayManager::instance().readBattleArrayProperty(user.readBattleArrayMaxValue()));
+    if (const auto rank = RankManager::instance().readRankData(lineup.rank)) attributes.add(rank->readHeroBonuses());
+    if (const auto& book = lookUp(lineup.books, slot)) attributes.add(book->readHeroBonuses());
+    attributes.add(getTeamPropertyValue(lineup.books));
+    attributes.add(BattleArrayManager::instance().readBattleArrayProperty(lineup.highestFormation));
     return attributes;
 }
 

@@ -8,15 +8,16 @@ namespace talvek {
 
 class Hero;
 class Equip;
+struct Lineup;
 
-// The attributes of a hero while they add up: what it has itself, and what its place in the player's lineup
+// The attributes of a hero while they add up: what it has itself, and what its place in a lineup
 // gives it. Whole numbers are cut after each addition.
 class HeroAttributes {
   public:
     enum class HitPoints { whole, exact };
 
-    // With the equipment, the rank, the books and the formation of the player's lineup, if it stands there.
-    static HeroAttributes inLineup(const Hero& hero, HitPoints hitPoints = HitPoints::whole);
+    // With the equipment, the rank, the books and the formation of the lineup, if it stands there.
+    static HeroAttributes inLineup(const Hero& hero, const Lineup& lineup, HitPoints hitPoints = HitPoints::whole);
 
     double operator[](std::int32_t property) const { return values_[property]; }
     double fightingNumber() const;  // not cut yet

@@ -3,6 +3,7 @@
 #include "talvek/game/constant.h"
 #include "talvek/hero/hero.h"
 #include "talvek/hero/hero_attributes.h"
+#include "talvek/hero/lineup.h"
 #include "talvek/hero/hero_guard_data.h"
 #include "talvek/ui/info/hero_bodyguard_ui_data.h"
 #include "talvek/user/user.h"
@@ -263,7 +264,7 @@ HeroDevelopUiData Hero::readHeroStrengthenUiData() const {
 
 CardPropInfoData Hero::readHeroCardInfoUiData() const {
     using C = Constant;
-    const HeroAttributes attributes = HeroAttributes::inLineup(*this);
+    const HeroAttributes attributes = HeroAttributes::inLineup(*this, Lineup::of(User::instance()));
     CardPropInfoData sheet;
     if (const auto design = readDesignData()) sheet.cardName = design->name;
     sheet.strengthenLv = strengthenLv;

@@ -1,7 +1,7 @@
 #include "talvek/core/util/look_up.h"
 #include "talvek/game/constant.h"
 #include "talvek/handbook/handbook_data.h"
-#include "talvek/hero/hero_attributes.h"
+#include "talvek/hero/lineup.h"
 #include "talvek/tactical/reinforcement_data.h"
 #include "talvek/ui/hero/hero_ui_data.h"
 #include "talvek/user/user.h"
@@ -201,13 +201,8 @@ int32_t User::readBattleArrayMaxValue() const {
     return static_cast<int32_t>(battleArrayData.rend() - highest) - 1;
 }
 
-// Cut once for all of them, so it may be a little more than the sum of the single numbers.
 int32_t User::readFightingNumber() const {
-    double power = 0;
-    for (const auto& hero : heroSlots) {
-        if (hero) power += HeroAttributes::inLineup(*hero, HeroAttributes::HitPoints::exact).fightingNumber();
-    }
-    return toInteger(power);
+    return Lineup::of(*this).fightingNumber();
 }
 
 int32_t User::commanding() const {

@@ -1,0 +1,7 @@
+#include "sandbox/lords.h"
+
+namespace sandbox {
+
+void ensureLords(Accounts&) {}
+
+}  // namespace sandbox

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <cstdint>
+
+#include "stage/clock.h"
+
+namespace sandbox {
+
+// The server's time: the machine's, and as much later as game masters have moved it. Times are milliseconds
+// since 1970. A day of the game begins at the hour at which the campaign's tries come back.
+class ServerClock {
+  public:
+    static constexpr double second = 1000, minute = 60 * second, hour = 60 * minute, day = 24 * hour;
+
+    explicit ServerClock(double& offset) : offset_(offset) {}
+
+    double now() const;
+    void advance(double milliseconds) { offset_ += milliseconds; }
+
+    std::int32_t today() const { return dayOf(now()); }
+    std::int32_t dayOf(double time) const;  // each day has the next number
+    stage::CalendarTime calendar() const;
+    double todayAt(int hourOfDay, int minuteOfHour = 0) const;  // on the calendar's day
+
+  private:
+    double& offset_;  // kept with the players
+};
+
+}  // namespace sandbox
