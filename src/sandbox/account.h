@@ -9,8 +9,8 @@ namespace sandbox {
 struct Memories : talvek::Record {
     std::map<std::string, std::shared_ptr<talvek::Record>> memories;
 
-    // The feature's own record, made at its first use. Its class has an alias such as "sandbox.Mailbox", and a
-    // SANDBOX_RECORD in the feature's file, so that it is found again in the file of players.
+    // The feature's own record, made at its first use. Its class has an alias such as "sandbox.Mailbox", and
+    // a SANDBOX_RECORD in the feature's file, so that it is found again in the file of players.
     template <class Memory>
     Memory& memory() {
         auto& place = memories[std::string(Memory::classDescription().alias)];
@@ -28,16 +28,16 @@ struct Account : Memories {
     std::string passwordHash;  // of the digest that stands for the password on the line
     std::string deviceId;
     bool isGameMaster = false;
-    bool isLord = false;  // played by the server; nobody can log in to it
+    bool isLord = false;                      // played by the server; nobody can log in to it
     std::shared_ptr<talvek::SUserInfo> user;  // none before the player is created
-    std::int32_t day = 0;  // the last one that has begun for the player
+    std::int32_t day = 0;                     // the last one that has begun for the player
     double energyCountedUntil = 0;
 
     void setPassword(std::string_view digest);
     bool hasPassword(std::string_view digest) const;
 
-    TALVEK_RECORD(Account, Memories, "sandbox.Account", name, passwordHash, deviceId, isGameMaster,
-                  isLord, user, day, energyCountedUntil)
+    TALVEK_RECORD(Account, Memories, "sandbox.Account", name, passwordHash, deviceId, isGameMaster, isLord,
+                  user, day, energyCountedUntil)
 };
 
 // Everybody the server knows, and what it remembers for all of them, kept in one file.

@@ -15,7 +15,8 @@ void loadDesignData() {
         const auto file = files.read("data_bin/" + name);
         if (!file) continue;
         try {
-            const auto manager = talvek::AMFSerializer::deserialize(*file).record<talvek::ISingletonManager>();
+            const auto manager =
+                talvek::AMFSerializer::deserialize(*file).record<talvek::ISingletonManager>();
             if (!manager) throw std::runtime_error("it holds no design data");
             manager->setInstance(manager);
         } catch (const std::exception& error) {

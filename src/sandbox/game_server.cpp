@@ -119,9 +119,12 @@ std::vector<Player> GameServer::onlinePlayers() {
     return online;
 }
 
-std::optional<Player> GameServer::findPlayerBy(std::string talvek::SUserInfo::*member, const std::string& value) {
+std::optional<Player> GameServer::findPlayerBy(std::string talvek::SUserInfo::*member,
+                                               const std::string& value) {
     if (value.empty()) return std::nullopt;
-    const auto fits = [&](const auto& account) { return account && account->user && *account->user.*member == value; };
+    const auto fits = [&](const auto& account) {
+        return account && account->user && *account->user.*member == value;
+    };
     if (std::ranges::none_of(accounts.all, fits)) ensureLords(accounts);
     const auto found = std::ranges::find_if(accounts.all, fits);
     if (found == accounts.all.end()) return std::nullopt;

@@ -38,8 +38,8 @@ class GameServer : public stage::EventLoop::Member, public stage::Listener {
         return accounts.memory<Memory>();
     }
 
-    // Real players and the server's own lords alike, each with energy and day brought up to date. The lords are
-    // made when they are first needed.
+    // Real players and the server's own lords alike, each with energy and day brought up to date. The lords
+    // are made when they are first needed.
     std::vector<Player> players();
     std::vector<Player> onlinePlayers();
     std::optional<Player> findPlayer(const std::string& id);

@@ -97,7 +97,7 @@ struct FeatureEntry {
 }  // namespace sandbox
 
 // Begins the function in which a feature enters its handlers.
-#define SANDBOX_FEATURE(Name, handlers)                                                      \
-    static void enter##Name##Handlers(::sandbox::Handlers&);                                 \
+#define SANDBOX_FEATURE(Name, handlers)                                                         \
+    static void enter##Name##Handlers(::sandbox::Handlers&);                                    \
     static const ::sandbox::FeatureEntry entryOf##Name##Handlers(#Name, enter##Name##Handlers); \
     static void enter##Name##Handlers(::sandbox::Handlers& handlers)

@@ -71,10 +71,12 @@ int32_t Player::amountOf(int32_t type, const std::string& designId) const {
 
 void Player::change(int32_t type, const std::string& designId, std::int64_t difference) {
     const auto add = [difference](int32_t& held, int32_t most) {
-        held = static_cast<int32_t>(std::clamp<std::int64_t>(held + difference, 0, std::max({held, most, 0})));
+        held =
+            static_cast<int32_t>(std::clamp<std::int64_t>(held + difference, 0, std::max({held, most, 0})));
     };
     for (const auto& currency : currencies) {
-        if (currency.type == type) add(info().*currency.held, currency.most > 0 ? currency.most : energyMax());
+        if (currency.type == type)
+            add(info().*currency.held, currency.most > 0 ? currency.most : energyMax());
     }
     for (const auto& bag : materialBags) {
         if (bag.type != type) continue;
@@ -92,10 +94,12 @@ Payment Player::canPay(const Price& price) const {
         const bool isCurrency = line.type >= Constant::CURRENCY_TYPE_MONEY;
         std::int64_t& sum = asked[{line.type, isCurrency ? "" : line.rewardID}];
         sum += line.amountMax;
-        if (line.amountMax < 0 || sum > amountOf(line.type, line.rewardID)) return {line.type ? line.type : -1, {}};
+        if (line.amountMax < 0 || sum > amountOf(line.type, line.rewardID))
+            return {line.type ? line.type : -1, {}};
         if (!isCardType(line.type)) continue;
         const auto spare = spareCards(line.type, line.rewardID);
-        payment.cardIds.insert(payment.cardIds.end(), spare.begin() + sum - line.amountMax, spare.begin() + sum);
+        payment.cardIds.insert(payment.cardIds.end(), spare.begin() + sum - line.amountMax,
+                               spare.begin() + sum);
     }
     return payment;
 }
@@ -111,8 +115,9 @@ Payment Player::pay(const Price& price) {
 Granted Player::grant(const RewardData& reward, Amount amount) {
     Granted granted;
     granted.line = reward;
-    granted.amount = std::max(
-        0, amount == Amount::drawn ? server_->dice.between(reward.amountMin, reward.amountMax) : reward.amountMax);
+    granted.amount =
+        std::max(0, amount == Amount::drawn ? server_->dice.between(reward.amountMin, reward.amountMax)
+                                            : reward.amountMax);
     change(reward.type, reward.rewardID, granted.amount);
     for (int32_t card = 0; isCardType(reward.type) && card < granted.amount; ++card) {
         addCard(reward, granted.cardIds.emplace_back(server_->newCardId()));
@@ -168,8 +173,9 @@ void Player::gainExperience(int32_t gain) {
         grant(energy(rules().readLvupEnergy(player.level++)));
         server_->handlers().run(Handlers::Moment::levelUp, *this);
     }
-    player.experience =
-        player.level == rules().lvMax ? 0 : static_cast<int32_t>(std::min<std::int64_t>(left, mostOfAnything));
+    player.experience = player.level == rules().lvMax
+                            ? 0
+                            : static_cast<int32_t>(std::min<std::int64_t>(left, mostOfAnything));
 }
 
 int32_t Player::energyMax() const {

@@ -116,14 +116,15 @@ bool Player::isBagFull(int32_t cardType) const {
     const SStoreInfo bought = info().storeData ? *info().storeData : SStoreInfo();
     switch (cardType) {
         case Constant::CARD_TYPE_HERO:
-            return std::ssize(info().allheros) >=
-                   valueAtLevel(design.maxHeroList, info().level) + bought.buyHeroBagTimes * design.heroListPerTime;
+            return std::ssize(info().allheros) >= valueAtLevel(design.maxHeroList, info().level) +
+                                                      bought.buyHeroBagTimes * design.heroListPerTime;
         case Constant::CARD_TYPE_EQUIP:
             return std::ssize(info().equips) >=
                    design.initEquipListCount + bought.buyEquipBagTimes * design.equipListPerTime;
         case Constant::CARD_TYPE_ARTOFWAR_BOOK:
             return std::ssize(info().userArtOfWarBooks) >=
-                   design.initArtOfWarBookListCount + bought.buyArtOfWarBagTimes * design.artOfWarBookListPerTime;
+                   design.initArtOfWarBookListCount +
+                       bought.buyArtOfWarBagTimes * design.artOfWarBookListPerTime;
         default:
             return false;
     }
@@ -144,7 +145,8 @@ void Player::add(std::shared_ptr<SUserArtOfWarBook> card) {
 }
 
 void Player::addToHandbook(const std::string& heroDesignId) {
-    if (HandBookManager::instance().containsDataId(heroDesignId) && !namesCard(info().handBookHero, heroDesignId)) {
+    if (HandBookManager::instance().containsDataId(heroDesignId) &&
+        !namesCard(info().handBookHero, heroDesignId)) {
         info().handBookHero.push_back(heroDesignId);
     }
 }
@@ -153,7 +155,8 @@ void Player::removeCard(const std::string& cardId) {
     const std::string id = cardId;  // it may be the card's own member, or a slot
     if (const auto master = masterOf(id)) *placeOfCard(master->guards, id) = nullptr;
     if (isInAnyFormation(id) && !book(id)) {
-        push(cardReplaced(hero(id) ? SBattleArrayUpdateResponse::HERO : SBattleArrayUpdateResponse::EQUIP, id, ""));
+        push(cardReplaced(hero(id) ? SBattleArrayUpdateResponse::HERO : SBattleArrayUpdateResponse::EQUIP, id,
+                          ""));
     }
     std::erase(info().allheros, hero(id));
     info().equips.erase(id);

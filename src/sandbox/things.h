@@ -33,7 +33,7 @@ struct Price {
 struct Payment {
     explicit operator bool() const { return lacking == 0; }
 
-    std::int32_t lacking = 0;            // the type of the first line that the player is short of
+    std::int32_t lacking = 0;          // the type of the first line that the player is short of
     std::vector<std::string> cardIds;  // of the cards taken, in the order of the lines
 };
 

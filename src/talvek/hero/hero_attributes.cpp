@@ -201,7 +201,8 @@ HeroAttributes HeroAttributes::inLineup(const Hero& hero, const Lineup& lineup, 
             if (equip) attributes.addEquip(*equip);
         }
     }
-    if (const auto rank = RankManager::instance().readRankData(lineup.rank)) attributes.add(rank->readHeroBonuses());
+    if (const auto rank = RankManager::instance().readRankData(lineup.rank))
+        attributes.add(rank->readHeroBonuses());
     if (const auto& book = lookUp(lineup.books, slot)) attributes.add(book->readHeroBonuses());
     attributes.add(getTeamPropertyValue(lineup.books));
     attributes.add(BattleArrayManager::instance().readBattleArrayProperty(lineup.highestFormation));

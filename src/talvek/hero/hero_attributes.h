@@ -17,7 +17,8 @@ class HeroAttributes {
     enum class HitPoints { whole, exact };
 
     // With the equipment, the rank, the books and the formation of the lineup, if it stands there.
-    static HeroAttributes inLineup(const Hero& hero, const Lineup& lineup, HitPoints hitPoints = HitPoints::whole);
+    static HeroAttributes inLineup(const Hero& hero, const Lineup& lineup,
+                                   HitPoints hitPoints = HitPoints::whole);
 
     double operator[](std::int32_t property) const { return values_[property]; }
     double fightingNumber() const;  // not cut yet

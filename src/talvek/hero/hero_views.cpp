@@ -3,8 +3,8 @@
 #include "talvek/game/constant.h"
 #include "talvek/hero/hero.h"
 #include "talvek/hero/hero_attributes.h"
-#include "talvek/hero/lineup.h"
 #include "talvek/hero/hero_guard_data.h"
+#include "talvek/hero/lineup.h"
 #include "talvek/ui/info/hero_bodyguard_ui_data.h"
 #include "talvek/user/user.h"
 

@@ -41,7 +41,8 @@ Lineup Lineup::of(const SUserInfo& info) {
 }
 
 int32_t Lineup::slotOf(std::string_view heroId) const {
-    const auto found = std::ranges::find_if(heroes, [&](const auto& hero) { return hero && hero->id == heroId; });
+    const auto found =
+        std::ranges::find_if(heroes, [&](const auto& hero) { return hero && hero->id == heroId; });
     return heroId.empty() || found == heroes.end() ? -1 : static_cast<int32_t>(found - heroes.begin());
 }
 
@@ -49,7 +50,9 @@ int32_t Lineup::slotOf(std::string_view heroId) const {
 int32_t Lineup::fightingNumber() const {
     double power = 0;
     for (const auto& hero : heroes) {
-        if (hero) power += HeroAttributes::inLineup(*hero, *this, HeroAttributes::HitPoints::exact).fightingNumber();
+        if (hero)
+            power +=
+                HeroAttributes::inLineup(*hero, *this, HeroAttributes::HitPoints::exact).fightingNumber();
     }
     return toInteger(power);
 }
