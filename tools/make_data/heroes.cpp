@@ -60,6 +60,11 @@ class LineMaker {
         hero.update(rank.at("card"));
         hero["combatSkillID"] = valueOr<std::string>(person, "combat", rules.at("combat"));
         hero["specialSkillID"] = person.at("special");
+        if (person.contains("leader")) hero["leaderSkillID"] = person.at("leader");
+        if (person.contains("steadfast"))
+            for (const char* member : {"immuneStunning", "immuneSilence", "immuneSpecialPower"})
+                hero[member] = person.at("steadfast");
+        addCombinedSkills(hero, line);
         if (person.contains("cardType"))
             hero["cardType"] = person.at("cardType");
         else
@@ -83,6 +88,9 @@ class LineMaker {
             hero["heroHighStrengthenId"] = "beyond";
             hero["heroHighStrengthenSkillId"] = hero.at("specialSkillID");
         }
+    }
+
+    void addCombinedSkills(Json& hero, const std::string& line) const {
         for (const Json& skill : combinedSkills_) {
             const Json& members = skill.at("heroes");
             if (std::find(members.begin(), members.end(), Json(line)) == members.end()) continue;

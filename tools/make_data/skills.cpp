@@ -1,3 +1,4 @@
+#include <regex>
 #include <sstream>
 
 #include "make_data/source.h"
@@ -6,8 +7,21 @@ namespace make_data {
 
 namespace {
 
-// "damage all magical" as a record. Words may stand in any order; what isn't said keeps its default.
-Json makeEffect(const std::string& words) {
+// "60+4" is 60 at level 1, 64 at level 2 …; "50%" is a buff's chance, "2turns" how long it lasts.
+bool readNumber(const std::string& word, int levels, Json& effect) {
+    static const std::regex number(R"((\d+)(?:\+(\d+))?(%|turns)?)");
+    std::smatch parts;
+    if (!std::regex_match(word, parts, number)) return false;
+    const char* member = !parts[3].matched ? "effectList" : parts[3] == "%" ? "probList" : "durationList";
+    const int step = parts[2].matched ? std::stoi(parts[2]) : 0;
+    for (int level = 0; level < (step ? levels : 1); ++level)
+        effect[member].push_back(std::stoi(parts[1]) + level * step);
+    if (parts[3].matched) effect["class"] = "talvek.skill.BuffEffectData";
+    return true;
+}
+
+// "damage all magical 90+5" as a record. Words may stand in any order; what isn't said keeps its default.
+Json makeEffect(const std::string& words, int levels) {
     static const std::map<std::string, std::pair<const char*, int>> meanings{
         {"damage", {"effectType", 1}},    {"healing", {"effectType", 2}},
         {"attack", {"effectType", 3}},    {"spirit", {"effectType", 4}},
@@ -21,11 +35,14 @@ Json makeEffect(const std::string& words) {
         {"back", {"attackMode", 3}},      {"column", {"attackMode", 4}},
         {"random", {"attackMode", 5}},    {"all", {"attackMode", 6}},
         {"allies", {"targetType", 2}},    {"magical", {"skillType", 2}},
-        {"passive", {"skillType", 3}},
+        {"passive", {"skillType", 3}},    {"health", {"effectType", 7}},
+        {"composure", {"effectType", 9}}, {"ferocity", {"effectType", 15}},
+        {"blowproof", {"effectType", 16}}, {"spellproof", {"effectType", 17}},
     };
     Json effect = Json::object();
     std::istringstream stream(words);
     for (std::string word; stream >> word;) {
+        if (readNumber(word, levels, effect)) continue;
         const auto found = meanings.find(word);
         if (found == meanings.end()) throw std::runtime_error("no effect is called \"" + word + "\"");
         effect[found->second.first] = found->second.second;
@@ -33,20 +50,20 @@ Json makeEffect(const std::string& words) {
     return effect;
 }
 
-// "{60+4}%" is 60 % at level 1, 64 % at level 2 …
-std::string textAtLevel(std::string text, int level) {
+// "{2}" stands for the amount of the skill's second effect.
+std::string textAtLevel(std::string text, const Json& effects, std::size_t level) {
     for (auto start = text.find('{'); start != std::string::npos; start = text.find('{')) {
-        const auto plus = text.find('+', start), end = text.find('}', start);
-        const int value = std::stoi(text.substr(start + 1)) + (level - 1) * std::stoi(text.substr(plus + 1));
-        text.replace(start, end + 1 - start, std::to_string(value));
+        const Json& amounts = effects.at(std::stoul(text.substr(start + 1)) - 1).at("effectList");
+        text.replace(start, text.find('}', start) + 1 - start,
+                     amounts.at(std::min(level, amounts.size()) - 1).dump());
     }
     return text;
 }
 
-Json makeEffects(const Json& skill, const char* effectClass = nullptr) {
+Json makeEffects(const Json& skill, int levels = 1, const char* effectClass = nullptr) {
     Json effects = Json::array();
     for (const Json& words : skill.at("effects")) {
-        effects.push_back(makeEffect(words));
+        effects.push_back(makeEffect(words, levels));
         if (effectClass) effects.back()["class"] = effectClass;
     }
     return effects;
@@ -58,23 +75,25 @@ Json makeSkills(const Json& source, const Cards& cards) {
     Json manager = source.at("manager");
     for (const Json& skill : source.at("skills")) {
         const std::string id = skill.at("id");
+        const Json effects = makeEffects(skill, source.at("levels"));
         Json& record = manager["mapDesignData"][id];
         record = {{"name", cards.find("skills", id).at("name")},
                   {"icon", id},
                   {"lvMax", source.at("levels")},
                   {"lvUpStrategyDataId", skill.at("raisedBy")},
-                  {"effectList", makeEffects(skill)}};
-        for (int level = 1; level <= source.at("levels").get<int>(); ++level)
-            record["description"].push_back(textAtLevel(skill.at("text"), level));
+                  {"effectList", effects}};
+        for (std::size_t level = 1; level <= source.at("levels").get<std::size_t>(); ++level)
+            record["description"].push_back(textAtLevel(skill.at("text"), effects, level));
     }
     for (const Json& skill : source.at("leaderSkills")) {
+        const Json effects = makeEffects(skill, 1, "talvek.skill.BuffEffectData");
         manager["mapPassiveSkill"][skill.at("id").get<std::string>()] = {
             {"name", skill.at("name")},
             {"icon", skill.at("icon")},
             {"lvMax", 1},
             {"lvInit", skill.at("grade")},
-            {"description", {skill.at("text")}},
-            {"effectList", makeEffects(skill, "talvek.skill.BuffEffectData")}};
+            {"description", {textAtLevel(skill.at("text"), effects, 1)}},
+            {"effectList", effects}};
     }
     for (const Json& skill : source.at("combinedSkills")) {
         manager["mapCombinedSkill"][skill.at("id").get<std::string>()] = {{"name", skill.at("name")},

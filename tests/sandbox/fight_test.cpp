@@ -1,0 +1,241 @@
+#include <sstream>
+
+#include "sandbox/player_templates.h"
+#include "stage/files.h"
+#include "stage/random.h"
+#include "talvek/battle/instance_data.h"
+#include "talvek/core/data/amf_serializer.h"
+#include "talvek/game/constant.h"
+#include "talvek/hero/hero_data.h"
+#include "talvek/msg/battle.h"
+#include "tests/sandbox/fight_replay.h"
+#include "tests/support/test_world.h"
+
+namespace sandbox {
+namespace {
+
+using namespace talvek;
+
+// Fights with the game's real design data and its sample players.
+struct FightTest : testing::Test {
+    tests::TestWorld home;
+    stage::Random random;
+    std::vector<std::string> heroes;  // design ids of all who can fight, foes too
+
+    FightTest() {
+        random.seed(7);
+        std::istringstream list(*stage::Files().readText("data_bin/list.txt"));
+        for (std::string name; std::getline(list, name);) {
+            const auto file = stage::Files().read("data_bin/" + name);
+            const auto manager = AMFSerializer::deserialize(*file).record<ISingletonManager>();
+            manager->setInstance(manager);
+        }
+        for (const auto& [id, hero] : HeroManager::instance().mapDesignData) {
+            if (!hero->combatSkillID.empty() && !id.starts_with("boss")) heroes.push_back(id);
+        }
+    }
+
+    static SUserInfo sample(const std::string& name) {
+        for (const auto& account : samplePlayers()) {
+            if (account->name == name + "@example.com") return *account->user;
+        }
+        throw std::runtime_error("no sample player " + name);
+    }
+
+    template <class List>
+    const auto& anyOf(const List& list) {
+        return *std::next(list.begin(), random.integer(0, std::ssize(list) - 1));
+    }
+
+    // Purple heroes of level 30. Often some of them share a combined skill.
+    Team randomTeam(int64_t size) {
+        std::vector<std::string> lines;
+        const auto& offers = HeroManager::instance().readHeroData(anyOf(heroes));
+        if (!offers->combinedSkillList.empty()) lines = anyOf(offers->combinedSkillList)->heroConditions;
+        lines.push_back(HeroManager::readHeroDataIdPrefix(offers->id));
+        while (std::ssize(lines) < size) lines.push_back(HeroManager::readHeroDataIdPrefix(anyOf(heroes)));
+        Team team;
+        for (const std::string& line : lines) {
+            auto fighter = Fighter::ofMonster(HeroManager::buildHeroDataId(line, 4), 30);
+            if (random.real() < 0.3) fighter->leader = {anyOf(SkillManager::instance().mapPassiveSkill).second};
+            if (random.real() < 0.5) fighter->drop = std::make_shared<SRewardInfo>();
+            team.reinforce(fighter, static_cast<int32_t>(random.integer(0, 5)));
+        }
+        return team;
+    }
+
+    static int winsOf100(const Team& own, const Team& enemy) {
+        int wins = 0;
+        for (int seed = 0; seed < 50; ++seed)
+            wins += fight(own, enemy, seed).won + !fight(enemy, own, seed).won;
+        return wins;
+    }
+
+    // Of ten battles through all waves of each stage.
+    static std::map<std::string, int> campaignWins(const SUserInfo& player, std::string_view chapters = "") {
+        std::map<std::string, int> wins;
+        const Team lineup = Team::ofPlayer(player);
+        const auto& campaigns = InstanceManager::instance();
+        for (const auto* campaign : {&campaigns.mapDesignData, &campaigns.mapHeroInstGroup}) {
+            for (const auto& [id, chapter] : *campaign) {
+                if (!id.starts_with(chapters)) continue;
+                for (const auto& stage : chapter->instanceList) {
+                    int rounds = 0, waves = 0;  //DEBUG
+                    for (int battle = 0; battle < 10; ++battle) {
+                        FightResult last;
+                        last.own = lineup;
+                        last.won = true;
+                        for (int wave = 0; last.won && stage->readMonsterGroupData(wave); ++wave)
+                            last = fight(last.own, Team::ofMonsters(*stage->readMonsterGroupData(wave)), battle * 3 + wave)
+                            , rounds += last.rounds(), ++waves  //DEBUG
+                            ;
+                        wins[stage->id] += last.won;
+                    }
+                    printf("%s:%d/%.1f ", stage->id.c_str(), wins[stage->id], 1.0 * rounds / waves);  //DEBUG
+                }
+            }
+        }
+        return wins;
+    }
+};
+
+TEST_F(FightTest, TheClientCanPlayEveryBattleAndMeetsEveryBranch) {
+    std::set<std::string> seen;
+    for (int battle = 0; battle < 300; ++battle) {
+        SCOPED_TRACE(battle);
+        tests::FightReplay replay;
+        Team own = battle % 20 == 0 ? Team::ofPlayer(sample("master")) : randomTeam(random.integer(1, 6));
+        for (int wave = 0; wave < 3; ++wave) {
+            const auto result = fight(own, randomTeam(random.integer(1, 6)), battle * 3 + wave, wave == 2 ? 4 : 30);
+            replay.play(result);
+            ASSERT_FALSE(HasFailure());
+            if (!result.won) break;
+            own = result.own;
+        }
+        seen.merge(replay.seen);
+    }
+    std::vector<std::string> branches{"win", "loss", "out of rounds", "own leader", "enemy leader", "special",
+        "greater special", "own combined", "own combined help", "enemy combined", "enemy combined help", "lost turn",
+        "immune", "immune to a buff", "dodge", "critical", "block", "reflection", "drop", "debuff", "stands again",
+        "mark carried over", "maximum carried over", "takes effect 7"};
+    for (const int type : {1, 2, 12, 18}) branches.push_back("effect " + std::to_string(type));
+    for (const int type : {3, 4, 5, 6, 7, 8, 9, 10, 11, 13, 14, 15, 16, 17, 18, 19, 20, 21})
+        branches.push_back("on " + std::to_string(type));
+    for (const int type : {13, 14, 21}) branches.push_back("off " + std::to_string(type));
+    for (const int profession : {2, 3, 5})
+        branches.push_back("combined hit of profession " + std::to_string(profession));
+    for (const std::string& branch : branches) EXPECT_TRUE(seen.contains(branch)) << branch;
+}
+
+TEST_F(FightTest, EvenTeamsUsuallyFightThreeToSevenRounds) {
+    int usual = 0, withCombinedSkill = 0;
+    for (int seed = 0; seed < 100; ++seed) {
+        const auto result = fight(randomTeam(5), randomTeam(5), seed);
+        usual += result.rounds() >= 3 && result.rounds() <= 7;
+        printf("%d ", result.rounds());  //DEBUG
+        withCombinedSkill += std::ranges::any_of(result.sequence, &SBattleResultInfo::hasCombinedSkill);
+    }
+    printf("\nusual %d combined %d\n", usual, withCombinedSkill);  //DEBUG
+    EXPECT_GE(usual, 75);
+    EXPECT_GE(withCombinedSkill, 20);
+    EXPECT_LE(withCombinedSkill, 80);
+}
+
+TEST_F(FightTest, TheSeedDecides) {
+    const Team own = randomTeam(5), enemy = randomTeam(5);
+    const auto sent = [&](int seed) {
+        const auto message = std::make_shared<SBattleSequence>();
+        fight(own, enemy, seed).fill(*message);
+        return AMFSerializer::serialize(Value(message));
+    };
+    EXPECT_EQ(sent(1), sent(1));
+    EXPECT_NE(sent(1), sent(2));
+}
+
+TEST_F(FightTest, TheStrongerWinsMoreOften) {
+    const Team team = Team::ofPlayer(sample("master"));
+    const int slightly = winsOf100(Team(team).raiseAll(0.05), team);
+    EXPECT_GT(slightly, 55);
+    EXPECT_LT(slightly, 95);
+    EXPECT_GT(winsOf100(Team(team).raiseAll(0.3), team), 95);
+}
+
+TEST_F(FightTest, EveryDevelopmentShows) {
+    const auto eachHero = [](auto change) {
+        return [change](SUserInfo& player) {
+            for (const auto& hero : player.allheros) change(*hero);
+        };
+    };
+    const std::map<std::string, std::function<void(SUserInfo&)>> losses{
+        {"equipment", [](SUserInfo& player) { player.equipSlots.clear(); }},
+        {"books", [](SUserInfo& player) { player.equippedBooks.clear(); }},
+        {"rank", [](SUserInfo& player) { player.rank = 0; }},
+        {"formations", [](SUserInfo& player) { player.battleArrayData.clear(); }},
+        {"guards", eachHero([](SHeroInfo& hero) { hero.guards.clear(); })},
+        {"skill levels", eachHero([](SHeroInfo& hero) { hero.combatSkillLv = hero.specialSkillLv = 1; })},
+        {"leader skills", eachHero([](SHeroInfo& hero) { hero.leaderSkillDataId.clear(); })},
+    };
+    // Against a target that can't fall, so that small differences aren't lost in the luck of a duel.
+    Team target;
+    target.reinforce(Fighter::ofMonster("boss02_06", 70)).raise(Constant::PROP_HP, 1e6).raiseAll(1);
+    const auto worth = [&](const SUserInfo& player) {
+        const Team team = Team::ofPlayer(player);
+        int64_t damage = 0;
+        for (int seed = 0; seed < 40; ++seed) damage += fight(team, target, seed).damageDealt;
+        return damage;
+    };
+    const int64_t whole = worth(sample("master"));
+    for (const auto& [what, lose] : losses) {
+        SUserInfo player = sample("master");
+        lose(player);
+        printf("%s %.3f\n", what.c_str(), 1.0 * worth(player) / whole);  //DEBUG
+        EXPECT_LT(worth(player), whole) << what;
+    }
+}
+
+TEST_F(FightTest, HeroesStandWhereTheTacticsPutThem) {
+    SUserInfo player = sample("practice");
+    player.tacticalSlots = {"h4", "", "", "h1", "h1", "h3", "h2"};  // h4 isn't in the lineup
+    Team team = Team::ofPlayer(player);
+    team.reinforce(Fighter::ofHero(sample("master"), "m1"), 4).reinforce(Fighter::ofHero(player, "h5"), 3);
+    team.reinforce(Fighter::ofHero(player, "h10")).reinforce(Fighter::ofHero(player, "nobody"));
+    std::vector<std::string> ids;
+    for (const auto& card : fight(team, {}, 1).ownCards) ids.push_back(card ? card->id : "");
+    EXPECT_THAT(ids, testing::ElementsAre("h2", "h5", "", "h1", "m1", "h3"));
+}
+
+TEST_F(FightTest, ABossKeepsItsWoundsBeyond32Bits) {
+    Team boss;
+    boss.reinforce(Fighter::ofMonster("boss01_06", 60)).reinforce(Fighter::ofMonster("boss04_05", 50));
+    boss.raise(Constant::PROP_HP, 1e6);
+    const Team master = Team::ofPlayer(sample("master"));
+    for (const int64_t health : {int64_t{9'000'000'001}, int64_t{777}, int64_t{1}}) {
+        const auto result = fight(master, Team(boss).woundTo(health), 1, 3);
+        tests::FightReplay().play(result);
+        int64_t left = 0;
+        for (const auto& fighter : result.enemy.fighters) left += fighter ? fighter->health : 0;
+        EXPECT_GT(result.damageDealt, 0);
+        EXPECT_EQ(left, health - result.damageDealt);
+        EXPECT_EQ(result.won, health < 1000);
+    }
+}
+
+TEST_F(FightTest, ANewLordWinsTheFirstChapterButNotTheSecond) {
+    for (const auto& [stage, wins] : campaignWins(sample("new"), "normal01"))
+        EXPECT_GE(wins, stage <= "normal01_03" ? 10 : 6) << stage;
+    EXPECT_EQ(campaignWins(sample("new"), "normal02").at("normal02_06"), 0);
+}
+
+TEST_F(FightTest, ThePracticePlayerHasStagesToWinAndToLose) {
+    const auto wins = campaignWins(sample("practice"));
+    for (const char* stage : {"normal02_06", "normal03_03", "hero01_03", "hero02_01"})
+        EXPECT_GE(wins.at(stage), 9) << stage;
+    for (const char* stage : {"normal04_06", "hero03_03"}) EXPECT_LE(wins.at(stage), 1) << stage;
+}
+
+TEST_F(FightTest, TheMasterFinishesTheCampaigns) {
+    for (const auto& [stage, wins] : campaignWins(sample("master"))) EXPECT_GE(wins, 8) << stage;
+}
+
+}  // namespace
+}  // namespace sandbox
