@@ -1,4 +1,6 @@
 #include <algorithm>
+#include <array>
+#include <cmath>
 
 #include "make_data/source.h"
 
@@ -7,7 +9,12 @@ namespace make_data {
 
 namespace {
 
-constexpr int slots = 6;
+constexpr std::array slotOrder{2, 4, 3, 1, 6, 5};  // in which a wave fills up
+
+// A chapter names some numbers for its first and for its last stage.
+int between(const Json& ends, double progress) {
+    return static_cast<int>(std::lerp(ends.at(0).get<double>(), ends.at(1).get<double>(), progress));
+}
 
 class ChapterMaker {
   public:
@@ -26,8 +33,7 @@ class ChapterMaker {
             const Json& stage = stages.at(number - 1);
             const std::string stageId = id + "_" + twoDigits(static_cast<int>(number));
             const double progress = double(number - 1) / double(std::max<std::size_t>(stages.size() - 1, 1));
-            const int first = chapter.at("monsters").at(0), last = chapter.at("monsters").at(1);
-            const int level = first + static_cast<int>((last - first) * progress);
+            const int level = between(chapter.at("monsters"), progress);
             Json instance{{"id", stageId},
                           {"name", stage.at("name")},
                           {"description", stage.at("text")},
@@ -45,7 +51,7 @@ class ChapterMaker {
             const int waves = number <= 2 ? 1 : number < stages.size() ? 2 : 3;
             for (int wave = 1; wave <= waves; ++wave)
                 instance["monsterGroups"].push_back(
-                    makeWave(stageId + "_" + std::to_string(wave), chapter, stage, level, wave == waves));
+                    makeWave(stageId + "_" + std::to_string(wave), chapter, stage, progress, wave == waves));
             group["instanceList"].push_back(std::move(instance));
             previous = stageId;
         }
@@ -56,20 +62,18 @@ class ChapterMaker {
     std::string lastStage;
 
   private:
-    // Three monsters, a fourth in the last wave's back row beside the boss.
-    std::string makeWave(const std::string& id, const Json& chapter, const Json& stage, int level,
+    // The boss takes the middle of the front row.
+    std::string makeWave(const std::string& id, const Json& chapter, const Json& stage, double progress,
                          bool hasBoss) {
         const Json& foes = chapter.at("foes");
+        const int level = between(chapter.at("monsters"), progress);
         Json group = Json::object();
-        for (int slot = 1; slot <= slots; slot += 2) {
-            const std::string number = std::to_string(slot);
-            group["id" + number] = foes.at(nextFoe_++ % foes.size());
-            group["level" + number] = level;
-        }
-        if (hasBoss) {
-            group["id2"] = stage.at("boss");
-            group["level2"] = level + 2;
-            group["type2"] = 2;
+        for (int count = 0; count < between(chapter.at("crowd"), progress); ++count) {
+            const std::string slot = std::to_string(slotOrder.at(static_cast<std::size_t>(count)));
+            const bool isBoss = hasBoss && count == 0;
+            group["id" + slot] = isBoss ? stage.at("boss") : foes.at(nextFoe_++ % foes.size());
+            group["level" + slot] = isBoss ? level + 2 : level;
+            if (isBoss) group["type" + slot] = 2;
         }
         campaign_.monsters["mapDesignData"][id] = std::move(group);
         return id;
