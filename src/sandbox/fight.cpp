@@ -232,8 +232,10 @@ class Referee {
     Cast aim(Place from, const std::shared_ptr<const Effect>& effect, int32_t level, const Cast* before) {
         const Side side = effect->targetType == Effect::TARGET_TYPE_ALLY ? from.side : opposite(from.side);
         Cast cast{from, effect, level, side, {}};
-        const bool follows = before && before->side == side && before->effect->attackMode == effect->attackMode;
-        cast.targets = follows ? before->targets : rules::targetsOf(*effect, team(side), from.position, random_);
+        const bool follows =
+            before && before->side == side && before->effect->attackMode == effect->attackMode;
+        cast.targets =
+            follows ? before->targets : rules::targetsOf(*effect, team(side), from.position, random_);
         // An actor's own special power travels with its action.
         const bool sparesActor = effect->effectType == Effect::EFFECT_SPECIAL_POWER && !cast.harms();
         std::erase_if(cast.targets, [&](int32_t position) {
@@ -267,7 +269,8 @@ class Referee {
                     break;
                 case Effect::EFFECT_SPECIAL_POWER:
                     for (const int32_t position : cast.targets) {
-                        if (!resists(cast, position, *record)) record->damages[position] = shiftPower(cast, position);
+                        if (!resists(cast, position, *record))
+                            record->damages[position] = shiftPower(cast, position);
                     }
                     break;
                 default:
@@ -399,7 +402,8 @@ class Referee {
                     return buff.turns <= 0;
                 });
                 for (const int32_t type : types) {
-                    const auto record = newBuffRecord(type, side != acting, SBattleBuffEffect::BUFF_TRIGGER_END);
+                    const auto record =
+                        newBuffRecord(type, side != acting, SBattleBuffEffect::BUFF_TRIGGER_END);
                     record->targetIdxs[position] = true;
                     if (type == Effect::EFFECT_PASSIVE_HP_MAX) {
                         fighter.maxHealth = rules::maxHealthOf(fighter);

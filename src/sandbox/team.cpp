@@ -1,9 +1,10 @@
 #include "sandbox/team.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "sandbox/fight_rules.h"
+#include "sandbox/game_server.h"
+#include "sandbox/things.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/game/constant.h"
 #include "talvek/hero/hero.h"
@@ -119,6 +120,25 @@ Team& Team::raiseAll(double fraction) {
     for (const int32_t property : {C::PROP_HP, C::PROP_ATTACK_PHYSICAL, C::PROP_ATTACK_MAGICAL,
                                    C::PROP_ARMOR_PHYSICAL, C::PROP_ARMOR_MAGICAL})
         raise(property, fraction);
+    return *this;
+}
+
+Team& Team::carryDrops(const std::string& strategyId, GameServer& server) {
+    constexpr double minionsChance = 0.3;
+    const auto& box = lookUp(MonsterGroupManager::instance().mapReward, strategyId);
+    for (auto& fighter : fighters) {
+        if (!fighter) continue;
+        const bool carries =
+            fighter->card.type == MonsterGroupData::TYPE_BOSS || server.dice.chance(minionsChance);
+        const auto reward = carries ? server.dice.draw<RewardData>(box) : nullptr;
+        if (!reward) continue;
+        Granted drop;
+        drop.line = *reward;
+        drop.amount = server.dice.between(reward->amountMin, reward->amountMax);
+        while (isCardType(reward->type) && std::ssize(drop.cardIds) < drop.amount)
+            drop.cardIds.push_back(server.newCardId());
+        fighter->drop = drop.rewardInfo(strategyId);
+    }
     return *this;
 }
 

@@ -75,7 +75,7 @@ void FightReplay::playAction(const SBattleResultInfo& action) {
 
     const auto design = HeroManager::instance().readHeroData(actor.info->dataId);
     const std::string greater = design->readStrengthenSkillData(actor.info->highStrengthenLv);
-    const auto skill = SkillManager::instance().readSkillData(!special         ? design->combatSkillID
+    const auto skill = SkillManager::instance().readSkillData(!special          ? design->combatSkillID
                                                               : greater.empty() ? design->specialSkillID
                                                                                 : greater);
     const auto combined = SkillManager::instance().readCombinedSkillData(action.cbSkillDataId);
@@ -88,7 +88,8 @@ void FightReplay::playAction(const SBattleResultInfo& action) {
         EXPECT_EQ(action.cbSkillName, combined->name);
         ASSERT_GE(action.cbIndex.size(), 2u);
         for (const int member : action.cbIndex) EXPECT_GT(side(byEnemy).at(member).health, 0);
-        seen.insert(std::string(byEnemy ? "enemy" : "own") + " combined" + (first.isTargetEnemy ? "" : " help"));
+        seen.insert(std::string(byEnemy ? "enemy" : "own") + " combined" +
+                    (first.isTargetEnemy ? "" : " help"));
         note(first.isTargetEnemy, "combined hit of profession " + std::to_string(design->profession));
     }
 
@@ -100,7 +101,8 @@ void FightReplay::playAction(const SBattleResultInfo& action) {
     }
     for (int index = 0; const auto& effect : action.effectList) {
         const int place = action.hasCombinedSkill ? effect->effIdx : index++;
-        const auto drawn = effect->isCombinedSkillEff ? combined->readEffect(place) : skill->readEffect(place);
+        const auto drawn =
+            effect->isCombinedSkillEff ? combined->readEffect(place) : skill->readEffect(place);
         ASSERT_TRUE(drawn);
         EXPECT_EQ(drawn->effectType, effect->effectType);
         playEffect(*effect, byEnemy, actor);
@@ -112,9 +114,9 @@ void FightReplay::playAction(const SBattleResultInfo& action) {
 }
 
 void FightReplay::playEffect(const SBattleEffect& effect, bool byEnemy, const Card& actor) {
-    for (const std::size_t size :
-         {effect.targetIdxs.size(), effect.statusIdxs.size(), effect.damages.size(), effect.dodges.size(),
-          effect.isCritical.size(), effect.rewards.size(), effect.reflectDmgs.size(), effect.isBlocked.size()})
+    for (const std::size_t size : {effect.targetIdxs.size(), effect.statusIdxs.size(), effect.damages.size(),
+                                   effect.dodges.size(), effect.isCritical.size(), effect.rewards.size(),
+                                   effect.reflectDmgs.size(), effect.isBlocked.size()})
         ASSERT_EQ(size, 6u);
     const bool onEnemies = effect.isTargetEnemy != byEnemy;
     for (std::size_t slot = 0; slot < 6; ++slot) {

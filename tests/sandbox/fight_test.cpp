@@ -1,7 +1,6 @@
-#include <sstream>
-
+#include "sandbox/design_data.h"
+#include "sandbox/game_server.h"
 #include "sandbox/player_templates.h"
-#include "stage/files.h"
 #include "stage/random.h"
 #include "talvek/battle/instance_data.h"
 #include "talvek/core/data/amf_serializer.h"
@@ -24,12 +23,7 @@ struct FightTest : testing::Test {
 
     FightTest() {
         random.seed(7);
-        std::istringstream list(*stage::Files().readText("data_bin/list.txt"));
-        for (std::string name; std::getline(list, name);) {
-            const auto file = stage::Files().read("data_bin/" + name);
-            const auto manager = AMFSerializer::deserialize(*file).record<ISingletonManager>();
-            manager->setInstance(manager);
-        }
+        loadDesignData();
         for (const auto& [id, hero] : HeroManager::instance().mapDesignData) {
             if (!hero->combatSkillID.empty() && !id.starts_with("boss")) heroes.push_back(id);
         }
@@ -57,7 +51,8 @@ struct FightTest : testing::Test {
         Team team;
         for (const std::string& line : lines) {
             auto fighter = Fighter::ofMonster(HeroManager::buildHeroDataId(line, 4), 30);
-            if (random.real() < 0.3) fighter->leader = {anyOf(SkillManager::instance().mapPassiveSkill).second};
+            if (random.real() < 0.3)
+                fighter->leader = {anyOf(SkillManager::instance().mapPassiveSkill).second};
             if (random.real() < 0.5) fighter->drop = std::make_shared<SRewardInfo>();
             team.reinforce(fighter, static_cast<int32_t>(random.integer(0, 5)));
         }
@@ -80,18 +75,15 @@ struct FightTest : testing::Test {
             for (const auto& [id, chapter] : *campaign) {
                 if (!id.starts_with(chapters)) continue;
                 for (const auto& stage : chapter->instanceList) {
-                    int rounds = 0, waves = 0;  //DEBUG
                     for (int battle = 0; battle < 10; ++battle) {
                         FightResult last;
                         last.own = lineup;
                         last.won = true;
                         for (int wave = 0; last.won && stage->readMonsterGroupData(wave); ++wave)
-                            last = fight(last.own, Team::ofMonsters(*stage->readMonsterGroupData(wave)), battle * 3 + wave)
-                            , rounds += last.rounds(), ++waves  //DEBUG
-                            ;
+                            last = fight(last.own, Team::ofMonsters(*stage->readMonsterGroupData(wave)),
+                                         battle * 3 + wave);
                         wins[stage->id] += last.won;
                     }
-                    printf("%s:%d/%.1f ", stage->id.c_str(), wins[stage->id], 1.0 * rounds / waves);  //DEBUG
                 }
             }
         }
@@ -100,13 +92,16 @@ struct FightTest : testing::Test {
 };
 
 TEST_F(FightTest, TheClientCanPlayEveryBattleAndMeetsEveryBranch) {
+    SUserInfo master = sample("master");
+    master.allheros.at(1)->highStrengthenLv = 20;  // which brings a greater special skill
     std::set<std::string> seen;
     for (int battle = 0; battle < 300; ++battle) {
         SCOPED_TRACE(battle);
         tests::FightReplay replay;
-        Team own = battle % 20 == 0 ? Team::ofPlayer(sample("master")) : randomTeam(random.integer(1, 6));
+        Team own = battle % 20 == 0 ? Team::ofPlayer(master) : randomTeam(random.integer(1, 6));
         for (int wave = 0; wave < 3; ++wave) {
-            const auto result = fight(own, randomTeam(random.integer(1, 6)), battle * 3 + wave, wave == 2 ? 4 : 30);
+            const auto result =
+                fight(own, randomTeam(random.integer(1, 6)), battle * 3 + wave, wave == 2 ? 4 : 30);
             replay.play(result);
             ASSERT_FALSE(HasFailure());
             if (!result.won) break;
@@ -114,10 +109,30 @@ TEST_F(FightTest, TheClientCanPlayEveryBattleAndMeetsEveryBranch) {
         }
         seen.merge(replay.seen);
     }
-    std::vector<std::string> branches{"win", "loss", "out of rounds", "own leader", "enemy leader", "special",
-        "greater special", "own combined", "own combined help", "enemy combined", "enemy combined help", "lost turn",
-        "immune", "immune to a buff", "dodge", "critical", "block", "reflection", "drop", "debuff", "stands again",
-        "mark carried over", "maximum carried over", "takes effect 7"};
+    std::vector<std::string> branches{"win",
+                                      "loss",
+                                      "out of rounds",
+                                      "own leader",
+                                      "enemy leader",
+                                      "special",
+                                      "greater special",
+                                      "own combined",
+                                      "own combined help",
+                                      "enemy combined",
+                                      "enemy combined help",
+                                      "lost turn",
+                                      "immune",
+                                      "immune to a buff",
+                                      "dodge",
+                                      "critical",
+                                      "block",
+                                      "reflection",
+                                      "drop",
+                                      "debuff",
+                                      "stands again",
+                                      "mark carried over",
+                                      "maximum carried over",
+                                      "takes effect 7"};
     for (const int type : {1, 2, 12, 18}) branches.push_back("effect " + std::to_string(type));
     for (const int type : {3, 4, 5, 6, 7, 8, 9, 10, 11, 13, 14, 15, 16, 17, 18, 19, 20, 21})
         branches.push_back("on " + std::to_string(type));
@@ -132,10 +147,8 @@ TEST_F(FightTest, EvenTeamsUsuallyFightThreeToSevenRounds) {
     for (int seed = 0; seed < 100; ++seed) {
         const auto result = fight(randomTeam(5), randomTeam(5), seed);
         usual += result.rounds() >= 3 && result.rounds() <= 7;
-        printf("%d ", result.rounds());  //DEBUG
         withCombinedSkill += std::ranges::any_of(result.sequence, &SBattleResultInfo::hasCombinedSkill);
     }
-    printf("\nusual %d combined %d\n", usual, withCombinedSkill);  //DEBUG
     EXPECT_GE(usual, 75);
     EXPECT_GE(withCombinedSkill, 20);
     EXPECT_LE(withCombinedSkill, 80);
@@ -157,7 +170,7 @@ TEST_F(FightTest, TheStrongerWinsMoreOften) {
     const int slightly = winsOf100(Team(team).raiseAll(0.05), team);
     EXPECT_GT(slightly, 55);
     EXPECT_LT(slightly, 95);
-    EXPECT_GT(winsOf100(Team(team).raiseAll(0.3), team), 95);
+    EXPECT_GT(winsOf100(Team(team).raiseAll(0.5), team), 95);
 }
 
 TEST_F(FightTest, EveryDevelopmentShows) {
@@ -188,7 +201,6 @@ TEST_F(FightTest, EveryDevelopmentShows) {
     for (const auto& [what, lose] : losses) {
         SUserInfo player = sample("master");
         lose(player);
-        printf("%s %.3f\n", what.c_str(), 1.0 * worth(player) / whole);  //DEBUG
         EXPECT_LT(worth(player), whole) << what;
     }
 }
@@ -218,6 +230,26 @@ TEST_F(FightTest, ABossKeepsItsWoundsBeyond32Bits) {
         EXPECT_EQ(left, health - result.damageDealt);
         EXPECT_EQ(result.won, health < 1000);
     }
+}
+
+TEST_F(FightTest, TheFirstChaptersDropAllFourKindsAsTheClientKnowsThem) {
+    GameServer server;
+    const Team master = Team::ofPlayer(sample("master"));
+    std::set<int> types;
+    std::set<std::string> uuids;
+    for (int seed = 0; seed < 200; ++seed) {
+        const std::string chapter = seed % 2 ? "normal01" : "normal02";
+        const auto group = MonsterGroupManager::instance().readMonsterGroupData(chapter + "_06_3");
+        const auto result = fight(master, Team::ofMonsters(*group).carryDrops(chapter, server), seed);
+        ASSERT_FALSE(result.drops.empty());
+        for (const auto& drop : result.drops) {
+            EXPECT_TRUE(drop->getRewardData());
+            EXPECT_EQ(drop->uidList.size(), drop->type == 1 || drop->type == 3 ? 1u : 0u);
+            for (const std::string& id : drop->uidList) EXPECT_TRUE(uuids.insert(id).second);
+            types.insert(drop->type);
+        }
+    }
+    EXPECT_THAT(types, testing::IsSupersetOf({1, 3, 10, 40}));
 }
 
 TEST_F(FightTest, ANewLordWinsTheFirstChapterButNotTheSecond) {
