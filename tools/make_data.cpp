@@ -33,6 +33,7 @@ std::map<std::string, Json> readManagers(const fs::path& content) {
     managers["HeroManager"] = makeHeroes(heroes, skills.at("combinedSkills"), cards);
     managers["HandBookManager"] = makeHandbook(heroes, cards);
     managers["SkillManager"] = makeSkills(skills, cards);
+    addSkillLooks(managers["SkillManager"], read("skill_looks.json"));
     managers["HeroGuardManager"] = makeGuards(read("guards.json"));
     managers["EquipManager"] = makeEquipment(read("equipment.json"), cards);
     managers["ItemManager"] = makeItems(read("items.json"), cards);

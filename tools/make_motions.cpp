@@ -1,238 +1,171 @@
-// Makes the motion files that the game plays from the tables of content/motions:
-// make_motions content/motions art_assets/action
+// Makes the motion files that the game plays, and the maps and pictures of the skill effects, from the tables
+// of content/motions:
 //
-// NAME.motions becomes the folder NAME, drawn for 60 frames a second, and its twin NAME_30. The table's
-// language is explained in content/motions/README.md.
+//     make_motions content/motions GAME-FOLDER
+//
+// NAME.motions becomes the folder art_assets/action/NAME, drawn for 60 frames a second, and its twin NAME_30.
+// The tables' language is explained in content/motions/README.md.
 #include <algorithm>
-#include <charconv>
+#include <cctype>
 #include <cmath>
-#include <filesystem>
 #include <fstream>
 #include <iostream>
-#include <map>
-#include <optional>
-#include <set>
-#include <sstream>
-#include <stdexcept>
-#include <string>
-#include <vector>
+
+#include "make_motions/shapes.h"
+#include "make_motions/table.h"
+
+using namespace make_motions;
+namespace fs = std::filesystem;
 
 namespace {
 
-namespace fs = std::filesystem;
-
-// The numbers of one line by the word before them, and the words that stand alone.
-struct Line {
-    std::string name;
-    std::map<std::string, std::vector<double>> numbers;
-    std::set<std::string> words;
-
-    std::optional<double> number(const std::string& word, size_t place = 0) const {
-        const auto found = numbers.find(word);
-        if (found == numbers.end()) return std::nullopt;
-        // "scale 2" is "scale 2 2".
-        return found->second[std::min(place, found->second.size() - 1)];
-    }
-};
-
-struct Motion {
-    Line source;
-    std::vector<Line> keys;
-};
-
-[[noreturn]] void wrong(const std::string& what) {
-    throw std::runtime_error(what);
-}
-
-int frameOf(const Line& key) {
-    size_t read = 0;
-    const int frame = std::stoi(key.name, &read);
-    if (read != key.name.size()) wrong("no frame number: " + key.name);
-    return frame;
-}
-
-std::optional<double> numberIn(const std::string& word) {
-    double number = 0;
-    const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), number);
-    if (error != std::errc() || end != word.data() + word.size()) return std::nullopt;
-    return number;
-}
-
-Line readLine(const std::string& text) {
-    static const std::map<std::string, size_t> settings{{"at", 2},    {"scale", 1},   {"turn", 1},
-                                                        {"turns", 1}, {"alpha", 1},   {"box", 4},
-                                                        {"point", 2}, {"frames30", 1}};
-    static const std::set<std::string> alone{"->",  "cw",       "ccw",    "still", "every",
-                                             "add", "multiply", "screen", "normal"};
-    std::istringstream in(text);
-    Line line;
-    in >> line.name;
-    std::string setting;
-    for (std::string word; in >> word;) {
-        if (const auto number = numberIn(word); number && !setting.empty()) {
-            line.numbers[setting].push_back(*number);
-        } else if (settings.contains(word)) {
-            setting = word;
-            line.numbers[setting];
-        } else if (alone.contains(word)) {
-            setting.clear();
-            line.words.insert(word);
-        } else {
-            wrong("unknown word " + word + " in: " + text);
+// The player only knows straight lines, so a way that gets faster or slower is cut into a few of them.
+std::vector<Pose> inStraightLines(const std::vector<Pose>& poses, bool everyFrame) {
+    std::vector<Pose> cut;
+    for (size_t i = 0; i + 1 < poses.size(); ++i) {
+        const Pose &from = poses[i], &to = poses[i + 1];
+        const int span = to.frame - from.frame;
+        const bool isEased = from.way == Way::faster || from.way == Way::slower;
+        const int pieces = everyFrame ? span : isEased ? std::clamp(span / 2, 1, 4) : 1;
+        for (int piece = 0; piece < pieces; ++piece) {
+            const int frames = span * piece / pieces;
+            const double time = double(frames) / span;
+            const double share = from.way == Way::faster   ? time * time
+                                 : from.way == Way::slower ? time * (2 - time)
+                                                           : time;
+            const auto between = [&](double Pose::*value) {
+                return std::lerp(from.*value, to.*value, share);
+            };
+            cut.push_back({from.frame + frames, between(&Pose::x), between(&Pose::y), between(&Pose::scaleX),
+                           between(&Pose::scaleY), between(&Pose::turn), between(&Pose::alpha), from.way});
         }
     }
-    for (const auto& [word, numbers] : line.numbers)
-        if (numbers.size() < settings.at(word)) wrong("a number is missing after " + word + " in: " + text);
-    return line;
+    cut.push_back(poses.back());
+    return cut;
 }
 
-std::vector<Motion> read(std::istream& in) {
-    std::vector<Motion> motions;
-    for (std::string text; std::getline(in, text);) {
-        text.resize(std::min(text.size(), text.find('#')));
-        if (text.find_first_not_of(" \t\r") == std::string::npos) continue;
-        if (text[0] != ' ') {
-            motions.push_back({readLine(text), {}});
-        } else {
-            if (motions.empty()) wrong("a pose before any motion: " + text);
-            auto& keys = motions.back().keys;
-            keys.push_back(readLine(text));
-            const int frame = frameOf(keys.back());
-            if (keys.size() == 1 ? frame != 0 : frame <= frameOf(keys[keys.size() - 2]))
-                wrong("frames begin at 0 and grow: " + text);
-        }
-    }
-    return motions;
-}
-
-// The frames at which the poses of the 30-frame twin stand: half as far apart, but never together.
-std::vector<int> retimed(const Motion& motion) {
-    const int last = frameOf(motion.keys.back());
-    const int last30 = int(motion.source.number("frames30").value_or((last + 1) / 2 + 1)) - 1;
-    std::vector<int> frames;
-    for (const Line& key : motion.keys) {
-        const int frame = last ? int(std::floor(double(frameOf(key)) * last30 / last + 0.5)) : 0;
-        frames.push_back(frames.empty() ? frame : std::max(frame, frames.back() + 1));
-    }
-    return frames;
-}
-
-struct Attributes {
-    std::ostream& out;
-    void operator()(const char* name, double value) const { out << ' ' << name << "=\"" << value << '"'; }
-    void operator()(const char* name, const std::optional<double>& value) const {
-        if (value) (*this)(name, *value);
-    }
-    void operator()(const char* name, const std::string& value) const {
-        out << ' ' << name << "=\"" << value << '"';
-    }
-};
-
-void write(const Motion& motion, const std::vector<int>& frames, int rate, std::ostream& out) {
-    const Attributes attribute{out};
-    const Line& source = motion.source;
-    out << "<Motion duration=\"" << frames.back() + 1
-        << "\" xmlns=\"motion\" xmlns:geom=\"geometry\" xmlns:filters=\"filters\">\n<source>\n<Source "
-           "frameRate=\""
-        << rate << '"';
-    attribute("x", source.number("at").value_or(0));
-    attribute("y", source.number("at", 1).value_or(0));
-    attribute("scaleX", source.number("scale").value_or(1));
-    attribute("scaleY", source.number("scale", 1).value_or(1));
-    attribute("rotation", source.number("turn").value_or(0));
+void writeMotion(const Line& head, const std::vector<Pose>& poses, int rate, std::ostream& out) {
+    // Rounded, since the format has no exponents.
+    const auto attribute = [&](const char* name, double value) {
+        out << ' ' << name << "=\"" << std::round(value * 1000) / 1000 + 0.0 << '"';
+    };
+    out << "<Motion duration=\"" << poses.back().frame + 1
+        << "\" xmlns=\"motion\" xmlns:geom=\"geometry\" xmlns:filters=\"filters\">\n<source>\n<Source";
+    attribute("frameRate", rate);
+    attribute("x", head.number("at", 0));
+    attribute("y", head.number("at", 0, 1));
+    attribute("scaleX", head.number("scale", 1));
+    attribute("scaleY", head.number("scale", 1, 1));
+    attribute("rotation", head.number("turn", 0));
     out << ">\n<dimensions><geom:Rectangle";
-    attribute("left", source.number("box").value_or(0));
-    attribute("top", source.number("box", 1).value_or(0));
-    attribute("width", source.number("box", 2).value_or(0));
-    attribute("height", source.number("box", 3).value_or(0));
+    size_t place = 0;
+    for (const char* name : {"left", "top", "width", "height"})
+        attribute(name, head.number("box", 0, place++));
     out << "/></dimensions>\n<transformationPoint><geom:Point";
-    attribute("x", source.number("point").value_or(0.5));
-    attribute("y", source.number("point", 1).value_or(0.5));
+    attribute("x", head.number("point", 0.5));
+    attribute("y", head.number("point", 0.5, 1));
     out << "/></transformationPoint>\n</Source>\n</source>\n";
 
-    double alpha = 1;
-    for (size_t i = 0; i < motion.keys.size(); ++i) {
-        const Line& key = motion.keys[i];
-        alpha = key.number("alpha").value_or(alpha);
+    for (const Pose& pose : inStraightLines(poses, head.words.contains("every"))) {
         out << "<Keyframe";
-        attribute("index", double(frames[i]));
-        if (key.words.contains("->")) attribute("tweenSnap", "true");
-        attribute("x", key.number("at"));
-        attribute("y", key.number("at", 1));
-        attribute("scaleX", key.number("scale"));
-        attribute("scaleY", key.number("scale", 1));
-        attribute("rotation", key.number("turn"));
-        for (const std::string& word : key.words) {
-            if (word == "->") continue;
-            const bool turning = word == "cw" || word == "ccw" || word == "still";
-            attribute(turning ? "rotateDirection" : "blendMode", word == "still" ? "none" : word);
-        }
-        attribute("rotateTimes", key.number("turns"));
+        attribute("index", pose.frame);
+        if (pose.way != Way::hold) out << " tweenSnap=\"true\"";
+        attribute("x", pose.x);
+        attribute("y", pose.y);
+        attribute("scaleX", pose.scaleX);
+        attribute("scaleY", pose.scaleY);
+        attribute("rotation", pose.turn);
+        if (head.words.contains("add")) out << " blendMode=\"add\"";
         out << '>';
-        // The opacity is the one value that a pose doesn't take over from the pose before.
-        if (alpha != 1) {
+        if (pose.alpha != 1) {
             out << "<color><Color";
-            attribute("alphaMultiplier", alpha);
+            attribute("alphaMultiplier", pose.alpha);
             out << "/></color>";
         }
-        if (key.words.contains("->")) out << "<tweens><SimpleEase ease=\"0\"/></tweens>";
+        if (pose.way != Way::hold) out << "<tweens><SimpleEase ease=\"0\"/></tweens>";
         out << "</Keyframe>\n";
     }
     out << "</Motion>\n";
 }
 
-void save(const Motion& motion, const std::vector<int>& frames, int rate, const fs::path& folder) {
-    const fs::path path = folder / (motion.source.name + ".xml");
-    fs::create_directories(path.parent_path());
-    std::ofstream out(path);
-    write(motion, frames, rate, out);
-    if (!out.flush()) wrong("cannot write " + path.string());
-}
+// The folders that one table becomes.
+class Sets {
+  public:
+    Sets(const fs::path& game, const std::string& name) {
+        folders_[60] = game / "art_assets/action" / name;
+        // Screens always run at 60 frames a second; only battles may be slowed down.
+        if (name != "ui") folders_[30] = game / "art_assets/action" / (name + "_30");
+    }
 
-// A way that code leads something along, by choosing a pose: each frame gets one, in a straight line from
-// each written pose to the next. Those give the same settings.
-Motion everyFrame(const Motion& motion) {
-    Motion way{motion.source, {}};
-    for (size_t i = 0; i + 1 < motion.keys.size(); ++i) {
-        const Line &from = motion.keys[i], &to = motion.keys[i + 1];
-        const int first = frameOf(from), last = frameOf(to);
-        for (int frame = first; frame < last; ++frame) {
-            Line pose{std::to_string(frame), from.numbers, {}};
-            for (auto& [word, numbers] : pose.numbers) {
-                for (size_t place = 0; place < numbers.size(); ++place) {
-                    const double end = to.number(word, place).value_or(numbers[place]);
-                    numbers[place] += (end - numbers[place]) * (frame - first) / (last - first);
-                }
-            }
-            way.keys.push_back(std::move(pose));
+    void add(const Motion& motion, const std::string& name) const {
+        const int frames30 = int(motion.head.number("frames30", (motion.poses.back().frame + 1) / 2 + 1));
+        add(name + ".xml", [&](std::ostream& out, int rate) {
+            writeMotion(motion.head, rate == 30 ? retimed(motion.poses, frames30 - 1) : motion.poses, rate,
+                        out);
+        });
+    }
+
+    template <class Write>
+    void add(const std::string& file, Write&& write) const {
+        for (const auto& [rate, folder] : folders_) {
+            const fs::path path = folder / file;
+            fs::create_directories(path.parent_path());
+            std::ofstream out(path);
+            write(out, rate);
+            if (!out.flush()) wrong("cannot write " + path.string());
         }
     }
-    way.keys.push_back(motion.keys.back());
-    return way;
+
+  private:
+    std::map<int, fs::path> folders_;
+};
+
+std::string capitalised(std::string word) {
+    if (!word.empty()) word[0] = char(std::toupper(static_cast<unsigned char>(word[0])));
+    return word;
 }
 
-void make(const fs::path& table, const fs::path& folder) {
-    std::ifstream in(table);
-    const std::string name = table.stem().string();
-    for (Motion motion : read(in)) {
-        if (motion.keys.empty()) wrong(motion.source.name + " has no poses");
-        if (motion.source.words.contains("every")) motion = everyFrame(motion);
-        std::vector<int> frames;
-        for (const Line& key : motion.keys) frames.push_back(frameOf(key));
-        save(motion, frames, 60, folder / name);
-        // Screens always run at 60 frames a second; only battles may be slowed down.
-        if (name != "ui") save(motion, retimed(motion), 30, folder / (name + "_30"));
+void makeEffect(const Effect& effect, const Sets& sets, const Shapes& shapes, const fs::path& game) {
+    const std::string& id = effect.head.name;
+    std::map<std::string, int> layersOfGroup;
+    std::string map;
+    for (Motion motion : effect.motions) {
+        Line& head = motion.head;
+        if (head.name == "attack" || head.name == "hit") {
+            sets.add(motion, id + "/" + head.name);
+            continue;
+        }
+        if (head.name != "caster" && head.name != "path" && head.name != "target")
+            wrong(id + " has a layer that is no caster, path or target: " + head.name);
+        if (head.name == "target")
+            head.numbers["at"] = {head.number("at", 0),
+                                  head.number("at", 0, 1) - effect.head.number("reach", 0)};
+        const std::string file = head.name + std::to_string(++layersOfGroup[head.name]);
+        sets.add(motion, id + "/" + file);
+
+        const std::string picture =
+            head.text("as", capitalised(head.text("shows")) + capitalised(head.text("in")));
+        shapes.paint(head.text("shows"), head.text("in", effect.head.text("in")),
+                     game / "art/effects" / ("talvek.skill.res." + id + "." + picture + ".svg"));
+        // A map lists its layers from front to back.
+        map.insert(0, file + ".xml=" + picture + "\n");
     }
+    sets.add(id + "/map", [&](std::ostream& out, int) { out << map; });
 }
 
 }  // namespace
 
 int main(int count, char** arguments) try {
-    if (count != 3) wrong("usage: make_motions tables folder");
-    for (const auto& entry : fs::directory_iterator(arguments[1])) {
+    if (count != 3) wrong("make_motions content/motions GAME-FOLDER");
+    const fs::path tables = arguments[1], game = arguments[2];
+    const Shapes shapes(tables / "shapes.xml");
+    for (const auto& entry : fs::directory_iterator(tables)) {
         if (entry.path().extension() != ".motions") continue;
         try {
-            make(entry.path(), arguments[2]);
+            const Table table = readTable(entry.path());
+            const Sets sets(game, entry.path().stem());
+            for (const Motion& motion : table.motions) sets.add(motion, motion.head.name);
+            for (const Effect& effect : table.effects) makeEffect(effect, sets, shapes, game);
         } catch (const std::exception& error) {
             wrong(entry.path().string() + ": " + error.what());
         }

@@ -37,6 +37,7 @@ T valueOr(const Json& json, const char* member, T otherwise) {
 // Every maker gets its own list and gives a manager, whose members may still be in short forms.
 Json makeHeroes(const Json& source, const Json& combinedSkills, const Cards& cards);
 Json makeSkills(const Json& source, const Cards& cards);
+void addSkillLooks(Json& skillManager, const Json& looks);
 Json makeGuards(const Json& source);
 Json makeEquipment(const Json& source, const Cards& cards);
 Json makeItems(const Json& source, const Cards& cards);

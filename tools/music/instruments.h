@@ -311,6 +311,64 @@ inline Samples cymbal(const Tone& tone) {
     return out;
 }
 
+// Blade on blade: tones that don't agree, and the scrape before them.
+inline Samples steel(const Tone& tone) {
+    static constexpr std::array<Mode, 6> modes{{{1, 0.25, 0.5},
+                                                {1.47, 0.22, 0.42},
+                                                {2.09, 0.2, 0.5},
+                                                {2.56, 0.16, 0.3},
+                                                {3.39, 0.12, 0.24},
+                                                {4.71, 0.08, 0.16}}};
+    Samples out(0.6);
+    ring(out, tone, modes, 1, 0);
+    Noise noise(tone.seed);
+    Resonance scrape(tone.frequency * 3, 4000);
+    for (size_t i = 0; i < out.size(); ++i)
+        out.add(i, tone.force * 0.8 * fall(double(i) / rate, 0.14) * scrape(noise()));
+    return out;
+}
+
+// Fire, thunder and falling rock: a burst of noise that sinks to the tone and crackles as it dies.
+inline Samples blast(const Tone& tone) {
+    Samples out(tone.seconds);
+    for (const int side : {-1, 1}) {
+        Noise noise(tone.seed + uint32_t(side + 1));
+        Resonance rumble(tone.frequency, 100), crackle(2400, 2600);
+        double snap = 0;
+        for (size_t i = 0; i < out.size(); ++i) {
+            const double time = double(i) / rate;
+            const double frequency = tone.frequency * (1 + 9 * std::exp(-time / 0.07));
+            rumble.tune(frequency, frequency * 1.4);
+            snap = noise() > 0.998 ? noise() : snap * 0.985;
+            const double level = std::min(1.0, time / 0.004) * fall(time, tone.seconds * 1.5) *
+                                 smooth((tone.seconds - time) / 0.1);
+            const double body = std::sqrt(2000 / frequency) * rumble(noise());
+            out.add(i, tone.force * 0.5 * level * std::tanh(1.5 * body + 2 * snap * crackle(noise())),
+                    0.6 * side);
+        }
+    }
+    return out;
+}
+
+// A big animal: a rough voice through a mouth that opens and shuts.
+inline Samples roar(const Tone& tone) {
+    Samples out(tone.seconds);
+    Noise noise(tone.seed);
+    Resonance throat(400, 200), mouth(1000, 300);
+    double phase = 0;
+    for (size_t i = 0; i < out.size(); ++i) {
+        const double at = double(i) / double(out.size());
+        const double open = smooth(at / 0.25) * smooth((1 - at) / 0.7);
+        phase += tone.frequency * (0.75 + 0.4 * open + 0.5 * noise()) / rate;
+        throat.tune(300 + 380 * open, 220);
+        mouth.tune(800 + 500 * open, 380);
+        const double rattle = 0.65 + 0.35 * std::sin(turn * 29 * double(i) / rate);
+        const double voice = rattle * (2 * (phase - std::floor(phase)) - 1 + 0.9 * noise());
+        out.add(i, tone.force * open * (throat(voice) + 0.7 * mouth(voice)));
+    }
+    return out;
+}
+
 using Instrument = std::function<Samples(const Tone&)>;
 
 inline const std::map<std::string, Instrument>& orchestra() {
@@ -328,6 +386,9 @@ inline const std::map<std::string, Instrument>& orchestra() {
         {"wood", wood},
         {"silk", silk},
         {"cymbal", cymbal},
+        {"steel", steel},
+        {"blast", blast},
+        {"roar", roar},
     };
     return players;
 }
