@@ -81,9 +81,10 @@ void addPracticeDevice(const std::filesystem::path& purchases) {
     auto& extensions = stage::World::current().get<stage::Extensions>();
     extensions.add(talvek::GooglePlayAne::EXTENSION_ID, std::make_shared<PracticeStore>(purchases));
     extensions.add(talvek::UmengMangerShell::EXTENSION_ID, std::make_shared<PracticeAnalytics>());
-    const auto place = std::filesystem::absolute(purchases).string();
+    std::string id = stage::md5Text(std::filesystem::absolute(purchases).string());
+    std::ifstream(purchases.parent_path() / "device") >> id;  // of a device that has moved here with its guest
     extensions.add(talvek::DeviceUDIDManager::EXTENSION_ID,
-                   std::make_shared<PracticeIdentity>(stage::md5Text(place)));
+                   std::make_shared<PracticeIdentity>(id));
 }
 
 }  // namespace sandbox

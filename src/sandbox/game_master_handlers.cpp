@@ -2,6 +2,9 @@
 #include <sstream>
 
 #include "sandbox/game_server.h"
+#include "talvek/core/util/look_up.h"
+#include "talvek/fragments/fragments_data.h"
+#include "talvek/item/item_data.h"
 #include "talvek/msg/gm.h"
 #include "talvek/msg/login.h"
 #include "talvek/msg/system.h"
@@ -21,6 +24,64 @@ bool set(Player& player, const std::string& words) {
     const auto end = value.data() + value.size();
     const bool isNumber = std::from_chars(value.data(), end, number).ptr == end && !value.empty();
     return player.info().set(member, isNumber ? Value(number) : Value(value));
+}
+
+// By the names that the design data's short forms use. The type is 0 for a name that nothing has.
+RewardData thingNamed(const std::string& name, int32_t amount) {
+    const std::map<std::string, RewardData (*)(std::int64_t)> currencyByName{
+        {"money", money}, {"cash", cash}, {"energy", energy}, {"loyalty", loyalty}, {"pvp points", pvpPoints}};
+    if (const auto* currency = findIn(currencyByName, name)) return (*currency)(amount);
+
+    constexpr std::string_view fragmentsOf = "fragments of ";
+    if (name.starts_with(fragmentsOf)) {
+        const std::string id = name.substr(fragmentsOf.size());
+        const auto fragments = FragmentsManager::instance().readFragmentsData(id);
+        return thing(fragments ? fragments->type : 0, id, amount);
+    }
+    if (newHeroCard("", name)) return thing(Constant::CARD_TYPE_HERO, name, amount);
+    if (newEquipCard("", name)) return thing(Constant::CARD_TYPE_EQUIP, name, amount);
+    if (newBookCard("", name)) return thing(Constant::CARD_TYPE_ARTOFWAR_BOOK, name, amount);
+    const auto& items = ItemManager::instance();
+    for (const auto& item : std::initializer_list<std::shared_ptr<const ItemData>>{
+             items.readUsableItems(name), items.readEquipScrollMaterial(name), items.readSkillLvUpMaterial(name),
+             items.readMapDesign(name)}) {
+        if (item) return thing(item->type, name, amount);
+    }
+    return thing(0, name);
+}
+
+// "give 5 tea", "give 2 wei01_04", "give 900 experience". The client sees it after its next login.
+bool give(Player& player, const std::string& words) {
+    constexpr int32_t mostCards = 500;
+    std::istringstream stream(words);
+    int32_t amount = 0;
+    std::string name;
+    if (!std::getline(stream >> amount >> std::ws, name) || amount <= 0) return false;
+    if (name == "experience") {
+        player.gainExperience(amount);
+        return true;
+    }
+    const RewardData gift = thingNamed(name, amount);
+    if (gift.type == 0 || (isCardType(gift.type) && amount > mostCards)) return false;
+    player.grant(gift);
+    return true;
+}
+
+// "time 1 day", "time 90 minutes" moves the server's clock on. Clients learn the time at their next login.
+bool moveTime(Player& player, const std::string& words) {
+    const std::map<std::string, double> units{{"second", ServerClock::second},
+                                              {"minute", ServerClock::minute},
+                                              {"hour", ServerClock::hour},
+                                              {"day", ServerClock::day}};
+    std::istringstream stream(words);
+    double amount = 0;
+    std::string unit;
+    stream >> amount >> unit;
+    if (unit.ends_with('s')) unit.pop_back();
+    const double time = amount * lookUp(units, unit);
+    if (time <= 0 || time > 366 * ServerClock::day) return false;
+    player.server().clock.advance(time);
+    return true;
 }
 
 bool relogin(Player& player, const std::string&) {
@@ -66,6 +127,8 @@ SGmCommandResult onCommand(Player& player, const CGmCommand& request) {
 SANDBOX_FEATURE(GameMaster, handlers) {
     handlers.on(&onCommand);
     handlers.onCommand("set", set);
+    handlers.onCommand("give", give);
+    handlers.onCommand("time", moveTime);
     handlers.onCommand("relogin", relogin);
     handlers.onCommand("kick", kick);
     handlers.onCommand("notice", notice);

@@ -100,10 +100,11 @@ void GameServer::welcome(const std::shared_ptr<Account>& account) {
     Player player = upToDate(account);
     account->energyCountedUntil = clock.now();  // the client counts whole seconds from here
     handlers_.run(Handlers::Moment::login, player);
+    player.keepFormationInStep();
 }
 
 std::vector<Player> GameServer::players() {
-    ensureLords(accounts);
+    ensureLords(*this);
     std::vector<Player> all;
     for (const auto& account : std::vector(accounts.all)) {
         if (account && account->user) all.push_back(upToDate(account));
@@ -125,7 +126,7 @@ std::optional<Player> GameServer::findPlayerBy(std::string talvek::SUserInfo::*m
     const auto fits = [&](const auto& account) {
         return account && account->user && *account->user.*member == value;
     };
-    if (std::ranges::none_of(accounts.all, fits)) ensureLords(accounts);
+    if (std::ranges::none_of(accounts.all, fits)) ensureLords(*this);
     const auto found = std::ranges::find_if(accounts.all, fits);
     if (found == accounts.all.end()) return std::nullopt;
     return upToDate(std::shared_ptr(*found));

@@ -16,6 +16,7 @@ using namespace talvek;
 
 namespace {
 
+constexpr int32_t formationCount = 5;
 constexpr int32_t mostOfAnything = 2'000'000'000;
 
 constexpr struct {
@@ -53,6 +54,11 @@ Player::Player(GameServer& server, std::shared_ptr<Account> account)
     info().equippedBooks.resize(slots);
     info().equipSlots.resize(slots);
     for (auto& worn : info().equipSlots) worn.resize(3);
+    auto& formations = info().battleArrayData;
+    formations.resize(formationCount);
+    info().curBattleArray = std::clamp(info().curBattleArray, 0, formationCount - 1);
+    auto& current = formations[static_cast<size_t>(info().curBattleArray)];
+    if (!current) current = lineupAsFormation();
 }
 
 std::shared_ptr<Session> Player::session() const {

@@ -1,10 +1,11 @@
 #include "sandbox/player_templates.h"
 
+#include <sstream>
+
 #include <nlohmann/json.hpp>
 
 #include "stage/digest.h"
 #include "stage/files.h"
-#include "stage/log.h"
 #include "stage/random.h"
 #include "talvek/core/data/record_json.h"
 #include "talvek/msg/login.h"
@@ -15,31 +16,93 @@ using namespace talvek;
 
 namespace {
 
-// As it is written by hand, with a password that anybody may read.
-struct SamplePlayer : Account {
-    std::string password;
-    TALVEK_RECORD(SamplePlayer, Account, "", password)
-};
+using Json = nlohmann::ordered_json;
 
-struct SamplePlayers : Record {
-    std::vector<std::shared_ptr<SamplePlayer>> players;
-    TALVEK_RECORD(SamplePlayers, Record, "", players)
-};
-
-TALVEK_DESCRIBE(SamplePlayer)
-TALVEK_DESCRIBE(SamplePlayers)
-
-// What the file says, or else the class's defaults.
-template <class R>
-std::shared_ptr<R> readFile(const char* path) {
-    const auto text = stage::Files().readText(path, stage::Files::Folder::installation);
-    try {
-        if (text) return recordFromJson<R>(nlohmann::ordered_json::parse(*text));
-        stage::log(stage::LogLevel::error, "Sandbox: there is no " + std::string(path));
-    } catch (const std::exception& error) {
-        stage::log(stage::LogLevel::error, "Sandbox: " + std::string(path) + ": " + error.what());
+// "h1 wei01_04 lvCurr=42", or an object that has such a line under "card" beside other members.
+Json cardFromLine(const Json& written, const Json& defaults = Json::object()) {
+    if (written.is_null()) return written;
+    Json card = defaults;
+    if (written.is_object()) card.update(written);
+    card.erase("card");
+    std::istringstream words((written.is_object() ? written.at("card") : written).get<std::string>());
+    std::string id, designId;
+    words >> id >> designId;
+    card.update({{"id", id}, {"dataId", designId}});
+    for (std::string word; words >> word;) {
+        const auto sign = word.find('=');
+        const std::string value = word.substr(sign + 1);
+        card[word.substr(0, sign)] = Json::accept(value) ? Json::parse(value) : Json(value);
     }
-    return std::make_shared<R>();
+    return card;
+}
+
+Json heroFromLine(const Json& written) {
+    Json hero = cardFromLine(written, {{"lvCurr", 1}, {"combatSkillLv", 1}, {"specialSkillLv", 1}});
+    if (hero.contains("guards")) {
+        for (Json& guard : hero["guards"]) guard = heroFromLine(guard);
+    }
+    if (hero.contains("guardEquips")) {
+        for (Json& equip : hero["guardEquips"]) equip = cardFromLine(equip);
+    }
+    return hero;
+}
+
+// "normal03 4 3 0": the grades of the chapter's stages, as far as they are open.
+Json chapterFromLine(const Json& written) {
+    if (!written.is_string()) return written;
+    std::istringstream words(written.get<std::string>());
+    std::string id;
+    words >> id;
+    Json stages = Json::array();
+    for (int grade = 0; words >> grade;) {
+        const size_t number = stages.size() + 1;
+        const std::string stageId = id + (number < 10 ? "_0" : "_") + std::to_string(number);
+        stages.push_back({{"groupDataId", id}, {"dataId", stageId}, {"rank", grade}});
+    }
+    return {{"dataId", id}, {"instanceList", stages}};
+}
+
+std::shared_ptr<SUserInfo> playerFromShortForm(Json player) {
+    for (Json& hero : player.at("allheros")) hero = heroFromLine(hero);
+    for (const char* list : {"equips", "userArtOfWarBooks"}) {
+        Json byId = Json::object();
+        for (const Json& written : player.value(list, Json::array())) {
+            const Json card = cardFromLine(written);
+            byId[card.at("id").get<std::string>()] = card;
+        }
+        player[list] = byId;
+    }
+    for (const char* list : {"allChapterList", "heroChapterList", "activityChapterList"}) {
+        if (!player.contains(list)) continue;
+        for (Json& chapter : player[list]) chapter = chapterFromLine(chapter);
+    }
+    return recordFromJson<SUserInfo>(player);
+}
+
+Json readPlayerFile(const std::string& path) {
+    const auto text = stage::Files().readText(path, stage::Files::Folder::installation);
+    if (!text) throw std::runtime_error("there is no " + path);
+    return Json::parse(*text);
+}
+
+constexpr const char* newPlayerFile = "sandbox/new_player.json";
+
+std::shared_ptr<Account> readSamplePlayer(const std::string& path) {
+    Json written = readPlayerFile(newPlayerFile);
+    written.update(readPlayerFile(path));
+    CMsgLogin login;
+    login.account = written.at("accountID");
+    login.passwd = written.at("password");
+    login.encrypt();
+
+    auto account = std::make_shared<Account>();
+    account->name = written.at("accountID");
+    account->setPassword(login.passwd);
+    account->isGameMaster = written.value("isGameMaster", false);
+    written.erase("password");
+    written.erase("isGameMaster");
+    account->user = playerFromShortForm(std::move(written));
+    return account;
 }
 
 // Six letters and digits that a friend can type.
@@ -57,7 +120,7 @@ std::string newId() {
 }
 
 std::shared_ptr<SUserInfo> newPlayer(const std::string& nickname, std::int32_t alliance) {
-    auto player = readFile<SUserInfo>("sandbox/new_player.json");
+    auto player = playerFromShortForm(readPlayerFile(newPlayerFile));
     player->id = newId();
     player->nickname = nickname;
     player->gamerTag = newGamerTag();
@@ -66,17 +129,14 @@ std::shared_ptr<SUserInfo> newPlayer(const std::string& nickname, std::int32_t a
 }
 
 std::vector<std::shared_ptr<Account>> samplePlayers() {
-    const auto samples = readFile<SamplePlayers>("sandbox/sample_players.json");
+    const std::string folder = "sandbox/players";
     std::vector<std::shared_ptr<Account>> accounts;
-    for (const auto& sample : samples->players) {
-        if (!sample) continue;
-        CMsgLogin login;
-        login.account = sample->name;
-        login.passwd = sample->password;
-        login.encrypt();
-        auto account = std::make_shared<Account>(*sample);
-        account->setPassword(login.passwd);
-        accounts.push_back(account);
+    for (const std::string& name : stage::Files().list(folder, stage::Files::Folder::installation)) {
+        try {
+            accounts.push_back(readSamplePlayer(folder + "/" + name));
+        } catch (const std::exception& error) {
+            throw std::runtime_error(folder + "/" + name + ": " + error.what());
+        }
     }
     return accounts;
 }

@@ -7,13 +7,14 @@
 
 namespace sandbox {
 
-// A name for a card, a record or a token that nobody else has.
+// A name for a player, a record or a token that nobody else has.
 std::string newId();
 
 // What everybody starts with ("sandbox/new_player.json"), under a name and id of its own.
 std::shared_ptr<talvek::SUserInfo> newPlayer(const std::string& nickname, std::int32_t alliance);
 
-// Players who are there from the beginning ("sandbox/sample_players.json"), each with a password.
+// Players who are there from the beginning (one file each in "sandbox/players"), with their passwords.
+// Throws for a file with a mistake in it.
 std::vector<std::shared_ptr<Account>> samplePlayers();
 
 }  // namespace sandbox
