@@ -82,9 +82,9 @@ void addPracticeDevice(const std::filesystem::path& purchases) {
     extensions.add(talvek::GooglePlayAne::EXTENSION_ID, std::make_shared<PracticeStore>(purchases));
     extensions.add(talvek::UmengMangerShell::EXTENSION_ID, std::make_shared<PracticeAnalytics>());
     std::string id = stage::md5Text(std::filesystem::absolute(purchases).string());
-    std::ifstream(purchases.parent_path() / "device") >> id;  // of a device that has moved here with its guest
-    extensions.add(talvek::DeviceUDIDManager::EXTENSION_ID,
-                   std::make_shared<PracticeIdentity>(id));
+    std::ifstream(purchases.parent_path() / "device") >>
+        id;  // of a device that has moved here with its guest
+    extensions.add(talvek::DeviceUDIDManager::EXTENSION_ID, std::make_shared<PracticeIdentity>(id));
 }
 
 }  // namespace sandbox

@@ -28,8 +28,11 @@ bool set(Player& player, const std::string& words) {
 
 // By the names that the design data's short forms use. The type is 0 for a name that nothing has.
 RewardData thingNamed(const std::string& name, int32_t amount) {
-    const std::map<std::string, RewardData (*)(std::int64_t)> currencyByName{
-        {"money", money}, {"cash", cash}, {"energy", energy}, {"loyalty", loyalty}, {"pvp points", pvpPoints}};
+    const std::map<std::string, RewardData (*)(std::int64_t)> currencyByName{{"money", money},
+                                                                             {"cash", cash},
+                                                                             {"energy", energy},
+                                                                             {"loyalty", loyalty},
+                                                                             {"pvp points", pvpPoints}};
     if (const auto* currency = findIn(currencyByName, name)) return (*currency)(amount);
 
     constexpr std::string_view fragmentsOf = "fragments of ";
@@ -43,8 +46,8 @@ RewardData thingNamed(const std::string& name, int32_t amount) {
     if (newBookCard("", name)) return thing(Constant::CARD_TYPE_ARTOFWAR_BOOK, name, amount);
     const auto& items = ItemManager::instance();
     for (const auto& item : std::initializer_list<std::shared_ptr<const ItemData>>{
-             items.readUsableItems(name), items.readEquipScrollMaterial(name), items.readSkillLvUpMaterial(name),
-             items.readMapDesign(name)}) {
+             items.readUsableItems(name), items.readEquipScrollMaterial(name),
+             items.readSkillLvUpMaterial(name), items.readMapDesign(name)}) {
         if (item) return thing(item->type, name, amount);
     }
     return thing(0, name);

@@ -24,14 +24,15 @@ constexpr int32_t lordCount = 60, bestQuality = 6;
 constexpr std::uint64_t lordSeed = 60;
 
 constexpr const char* lordSignatures[] = {
-    "A sharp sword needs no herald.", "Send energy, get energy.",     "The river is wide. So is my patience.",
-    "I play every evening.",          "Five heroes, one tent.",       "Lost to the gate guard again.",
+    "A sharp sword needs no herald.", "Send energy, get energy.",    "The river is wide. So is my patience.",
+    "I play every evening.",          "Five heroes, one tent.",      "Lost to the gate guard again.",
     "Tea first, then war.",           "Looking for sworn brothers.",
 };
 
 // The ids of the records that pass a test, in the table's order.
 template <class Data, class Test>
-std::vector<std::string> designIdsWhere(const std::map<std::string, std::shared_ptr<Data>>& table, Test fits) {
+std::vector<std::string> designIdsWhere(const std::map<std::string, std::shared_ptr<Data>>& table,
+                                        Test fits) {
     std::vector<std::string> ids;
     for (const auto& [id, design] : table) {
         if (design && fits(*design)) ids.push_back(id);
@@ -43,7 +44,8 @@ std::vector<std::string> designIdsWhere(const std::map<std::string, std::shared_
 std::set<std::string> linesOfPlayableHeroes() {
     std::set<std::string> lines;
     for (const auto& [id, design] : HeroManager::instance().mapDesignData) {
-        if (HandBookManager::instance().containsDataId(id)) lines.insert(HeroManager::readHeroDataIdPrefix(id));
+        if (HandBookManager::instance().containsDataId(id))
+            lines.insert(HeroManager::readHeroDataIdPrefix(id));
     }
     return lines;
 }
@@ -69,7 +71,8 @@ class LordOutfitter {
   private:
     // That share of the way to `most` which the lord has gone to the last level; some lag behind.
     int32_t grownTo(int32_t most) {
-        const double share = double(info_.level) / lord_.rules().lvMax * diligence_ * (0.9 + 0.2 * dice_.real());
+        const double share =
+            double(info_.level) / lord_.rules().lvMax * diligence_ * (0.9 + 0.2 * dice_.real());
         return std::clamp(static_cast<int32_t>(most * share + 0.5), 0, std::max(most, 0));
     }
     int32_t usualQuality() { return 1 + grownTo(bestQuality - 1); }
@@ -147,10 +150,11 @@ class LordOutfitter {
              {EquipData::EQUIP_TYPE_HELMET, EquipData::EQUIP_TYPE_ARMOR, EquipData::EQUIP_TYPE_WEAPON}) {
             if (!dice_.chance(0.3 + info_.level / 25.0)) continue;
             const int32_t quality = usualQuality();
-            const auto ids = designIdsWhere(EquipManager::instance().mapDesignData, [&](const EquipData& design) {
-                return design.type == type && design.qualityInit == quality &&
-                       design.priorityAddExp == EquipData::ADD_EXP_PRIORITY_EQUIP;
-            });
+            const auto ids =
+                designIdsWhere(EquipManager::instance().mapDesignData, [&](const EquipData& design) {
+                    return design.type == type && design.qualityInit == quality &&
+                           design.priorityAddExp == EquipData::ADD_EXP_PRIORITY_EQUIP;
+                });
             const auto equip = newEquipCard(nextCardId(), dice_.pick(ids));
             if (!equip) continue;
             equip->strengthenLv = std::min(grownTo(52), info_.level);
@@ -161,13 +165,18 @@ class LordOutfitter {
 
     void addBook(int32_t slot) {
         const auto& books = ArtOfWarManager::instance();
-        if (info_.level < books.needLevel || (slot != Player::leaderSlot && !dice_.chance(info_.level / 45.0))) return;
+        if (info_.level < books.needLevel ||
+            (slot != Player::leaderSlot && !dice_.chance(info_.level / 45.0)))
+            return;
         const int32_t quality = usualQuality();
-        const auto design = books.readArtOfWarData(dice_.pick(designIdsWhere(books.mapDesignData, [&](const auto& book) {
-            return book.type == ArtOfWarData::TYPE_PROPERTY && book.quality <= quality && book.quality >= quality - 1;
-        })));
+        const auto design =
+            books.readArtOfWarData(dice_.pick(designIdsWhere(books.mapDesignData, [&](const auto& book) {
+                return book.type == ArtOfWarData::TYPE_PROPERTY && book.quality <= quality &&
+                       book.quality >= quality - 1;
+            })));
         if (!design) return;
-        const auto book = newBookCard(nextCardId(), design->id, std::max(1, grownTo(design->getMaxLevel() - 2)));
+        const auto book =
+            newBookCard(nextCardId(), design->id, std::max(1, grownTo(design->getMaxLevel() - 2)));
         book->teamProperties = drawTeamProperties(design->id, dice_);
         lord_.add(book);
         info_.equippedBooks[static_cast<size_t>(slot)] = book->id;
@@ -188,10 +197,12 @@ class LordOutfitter {
             const auto strategy = place ? place->readAttributeStrategyData() : nullptr;
             if (!strategy) return;
             const int32_t guardQuality = std::max(strategy->readQualityUpMin(), quality - 2);
-            const auto guard = trainedHero(HeroManager::buildHeroDataId(place->dataId, guardQuality), grownTo(3));
+            const auto guard =
+                trainedHero(HeroManager::buildHeroDataId(place->dataId, guardQuality), grownTo(3));
             if (!guard) return;
             master->guards.push_back(guard);
-            if (lord_.commandingOf(info_.heroSlots) > lord_.commandingLimit()) return master->guards.pop_back();
+            if (lord_.commandingOf(info_.heroSlots) > lord_.commandingLimit())
+                return master->guards.pop_back();
             master->guardEquips.emplace_back();
         }
     }
@@ -227,7 +238,8 @@ std::string freeLordName(const Accounts& accounts, Dice& dice, const std::string
 
 void ensureLords(GameServer& server) {
     auto& accounts = server.accounts;
-    if (std::ranges::any_of(accounts.all, [](const auto& account) { return account && account->isLord; })) return;
+    if (std::ranges::any_of(accounts.all, [](const auto& account) { return account && account->isLord; }))
+        return;
     ensureDesignData();
     Dice dice(lordSeed);
     for (int32_t index = 1; index <= lordCount; ++index) {

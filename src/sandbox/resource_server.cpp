@@ -52,6 +52,7 @@ class Visitor : public std::enable_shared_from_this<Visitor> {
         answer_ = {};
         answer_.version(request_.version());
         answer_.keep_alive(request_.keep_alive());
+        answer_.set(http::field::server, "talvek-sandbox");  // by which ./play tells it from a stranger
         const bool isHead = request_.method() == http::verb::head;
         if (!isHead && request_.method() != http::verb::get) {
             answer_.result(http::status::method_not_allowed);

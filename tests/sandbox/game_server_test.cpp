@@ -8,17 +8,42 @@
 #include "talvek/core/data/amf_reader.h"
 #include "talvek/core/data/amf_writer.h"
 #include "talvek/core/net/big_endian.h"
+#include "talvek/msg/battle_array.h"
 #include "talvek/msg/gm.h"
 #include "talvek/msg/guide.h"
+#include "talvek/msg/hero.h"
 #include "talvek/msg/login.h"
 #include "talvek/msg/ping.h"
 #include "talvek/msg/user.h"
 #include "tests/support/test_world.h"
 
 namespace sandbox {
-namespace {
 
 using namespace talvek;
+
+// A feature that notes when it is called, for the players who have such a diary.
+struct HookDiary : Record {
+    std::vector<std::string> entries;
+    TALVEK_RECORD(HookDiary, Record, "sandbox.HookDiary", entries)
+};
+SANDBOX_RECORD(HookDiary)
+
+namespace {
+
+void noteInDiary(Player& player, const std::string& entry) {
+    if (player.account().memories.contains("sandbox.HookDiary"))
+        player.memory<HookDiary>().entries.push_back(entry);
+}
+
+SANDBOX_FEATURE(HookDiary, handlers) {
+    using Moment = Handlers::Moment;
+    handlers.at(Moment::login, [](Player& player) { noteInDiary(player, "login"); });
+    handlers.at(Moment::newDay, [](Player& player) { noteInDiary(player, "day"); });
+    handlers.at(Moment::levelUp,
+                [](Player& player) { noteInDiary(player, std::to_string(player.info().level)); });
+    handlers.at(Handlers::ServerMoment::newDay,
+                [](GameServer& server) { server.memory<HookDiary>().entries.emplace_back("day"); });
+}
 
 // Speaks the protocol with a plain socket, so that a mistake in the client's own link can't hide one here.
 class PlainClient : public stage::Listener {
@@ -191,6 +216,41 @@ TEST_F(GameServerTest, AGameMasterCommandsTheServer) {
         return command;
     }());
     EXPECT_TRUE(master.next<SForceReLogin>());
+}
+
+TEST_F(GameServerTest, FeaturesHearOfLoginsDaysAndLevelsAndKeepWhatTheyNote) {
+    server->accounts.findByNickname("Practice")->memory<HookDiary>();
+    {
+        PlainClient client(*server);
+        client.ask<SLoginResponse>(byAccount("practice"));
+        for (const char* line : {"time 3 days", "give 25000 experience"}) {
+            CGmCommand command;
+            command.command = line;
+            client.send(command);
+        }
+    }
+    server.reset();
+    server.emplace(0, players);
+    EXPECT_THAT(server->findPlayerByNickname("Practice")->memory<HookDiary>().entries,
+                testing::ElementsAre("login", "day", "31", "32"));
+    EXPECT_THAT(server->memory<HookDiary>().entries, testing::ElementsAre("day"));
+}
+
+TEST_F(GameServerTest, AChangedLineupIsPushedAsTheFormationAfterTheAnswer) {
+    PlainClient client(*server);
+    client.ask<SLoginResponse>(byAccount("practice"));
+    while (client.next<NetMessage>()) continue;  // what features push at login
+    CHeroExChangeHero exchange;
+    exchange.pos = 0;
+    exchange.targetPos = 1;
+    EXPECT_TRUE(client.ask<SHeroExChangeHeroResponse>(exchange));
+    const auto refresh = client.next<SBattleArrayRefreshResponse>();
+    ASSERT_TRUE(refresh);
+    EXPECT_THAT(refresh->bAInfo->heroSlots, testing::ElementsAre("", "h1", "h2", "h3", ""));
+    EXPECT_THAT(refresh->bAInfo->equipSlots[1], testing::ElementsAre("e1", "e2", "e3"));
+
+    EXPECT_TRUE(client.ask<SHeroExChangeHeroResponse>(exchange));
+    EXPECT_EQ(client.next<NetMessage>(), nullptr) << "a refusal changes nothing";
 }
 
 TEST_F(GameServerTest, PingsByTheClockAndSurvivesNonsense) {

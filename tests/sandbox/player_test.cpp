@@ -60,7 +60,8 @@ TEST_F(PlayerTest, TheClientMakesTheSameOfEveryDrop) {
             client.addReward(player.grant(*line, Player::Amount::drawn).rewardInfo(strategyId).get());
             ++drops;
             if (isCardType(line->type)) continue;
-            ASSERT_EQ(player.amountOf(line->type, line->rewardID), client.readAmount(line->type, line->rewardID))
+            ASSERT_EQ(player.amountOf(line->type, line->rewardID),
+                      client.readAmount(line->type, line->rewardID))
                 << strategyId << " " << line->id;
         }
     }
@@ -137,7 +138,6 @@ TEST_F(PlayerTest, TheLordsHaveTeamsThatTheRulesAllow) {
             leaders += hero->leaderSkill.has_value();
         }
         books += std::ssize(own.userArtOfWarBooks);
-        std::cout << own.nickname << " " << own.level << " " << lord.fightingNumber() << " " << lord.commandingOf(own.heroSlots) << "/" << lord.commandingLimit() << " r" << own.rank << " " << own.equips.size() << " " << guards << "; ";  // DROP
     }
     EXPECT_EQ(names.size(), 60u);
     EXPECT_EQ(levels.size(), 60u);
@@ -145,7 +145,8 @@ TEST_F(PlayerTest, TheLordsHaveTeamsThatTheRulesAllow) {
     EXPECT_GT(std::min({guards, books, leaders}), 30);
 
     GameServer other;
-    EXPECT_TRUE(sameContent(other.findPlayerByGamerTag("LORD47")->info(), server.findPlayer("lord47")->info()));
+    EXPECT_TRUE(
+        sameContent(other.findPlayerByGamerTag("LORD47")->info(), server.findPlayer("lord47")->info()));
 }
 
 TEST(DiceTest, DrawsByWeightAndLeavesTheBoxAsItIs) {

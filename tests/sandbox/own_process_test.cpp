@@ -1,0 +1,99 @@
+#include <csignal>
+#include <cstdio>
+#include <thread>
+
+#include "talvek/core/net/tcp_link.h"
+#include "talvek/msg/gm.h"
+#include "talvek/server/server_data.h"
+#include "talvek/user/user.h"
+#include "tests/support/start_fixture.h"
+
+namespace sandbox {
+namespace {
+
+using namespace talvek;
+using namespace std::chrono_literals;
+
+// The sandbox's program, which shares neither design data nor clock with the client. It ends by `kill -9`.
+class SandboxProcess {
+  public:
+    explicit SandboxProcess(const std::filesystem::path& folder) {
+        // The backup needs the port after the resource server's, which somebody else may have.
+        for (int attempt = 0; attempt < 5 && port == 0; ++attempt) {
+            if (output_) pclose(output_);
+            const std::string command = "echo $$; exec src/sandbox --port 0 --http-port 0 --game " +
+                                        (folder.filename() / "game").string() + " --players " +
+                                        (folder.filename() / "kept").string();
+            output_ = popen(command.c_str(), "r");
+            if (std::fscanf(output_, "%d The game server listens on port %d", &id_, &port) != 2) port = 0;
+        }
+    }
+    ~SandboxProcess() {
+        if (port != 0) kill(id_, SIGKILL);
+        pclose(output_);
+    }
+
+    int port = 0;
+
+  private:
+    std::FILE* output_ = nullptr;
+    int id_ = 0;
+};
+
+struct OwnProcessTest : tests::StartFixture {
+    // The stepped clock doesn't wait for another process, so this gives it real time.
+    void waitUntil(const std::function<bool()>& holds) {
+        for (int round = 0; round < 1500 && !holds(); ++round) {
+            std::this_thread::sleep_for(10ms);
+            client->driver.step(10);
+        }
+        ASSERT_TRUE(holds());
+    }
+
+    void logInAt(const SandboxProcess& process) {
+        ASSERT_NE(process.port, 0);
+        std::filesystem::remove_all(storage);
+        start();
+        install("data_bin/ServerManager",
+                changed<ServerManager>("data_bin/ServerManager", [&](auto& servers) {
+                    for (const auto& [id, server] : servers.mapDesignData) server->port = process.port;
+                }));
+        client->driver.waitFor("PanelCover.aniStartGame");
+        logIn("practice@example.com", "practice");
+        waitUntil([] { return User::instance().level > 0; });
+        client->driver.waitFor("PanelHome");
+    }
+};
+
+TEST_F(OwnProcessTest, HasItsOwnRulesAndTimeAndSurvivesAKill) {
+    {
+        const SandboxProcess process(folder);
+        ASSERT_NO_FATAL_FAILURE(logInAt(process));
+        stage::Listener listener;
+        int answers = 0;
+        auto& link = client->world.get<TCPLink>();
+        link.addCallback(
+            MessageType::S_GM_COMMAND_RESULT,
+            {&listener, "result", [&](SGmCommandResult& answer) { answers += answer.result == 0; }});
+        for (const char* line : {"give 11000 experience", "give 2 tea", "give 1 wei12_06", "time 2 days"}) {
+            CGmCommand command;
+            command.command = line;
+            link.sendMsg(command);
+        }
+        ASSERT_NO_FATAL_FAILURE(waitUntil([&] { return answers == 4; }));
+        std::this_thread::sleep_for(1s);
+        client.reset();
+    }
+    const SandboxProcess process(folder);
+    ASSERT_NO_FATAL_FAILURE(logInAt(process));
+    const User& user = User::instance();
+    EXPECT_EQ(user.level, 31);
+    EXPECT_EQ(user.energy(), user.energyMax());
+    EXPECT_EQ(user.usableItems.getAmount("tea"), 5);
+    EXPECT_EQ(user.readHeroByDataId("wei12_06").size(), 1u);
+    EXPECT_NEAR(Utility::getServerTime() - client->world.get<stage::Clock>().wallTime(), 2 * ServerClock::day,
+                10 * ServerClock::minute);
+}
+
+}  // namespace
+}  // namespace sandbox
