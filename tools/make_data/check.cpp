@@ -12,6 +12,7 @@
 #include "talvek/core/data/amf_reader.h"
 #include "talvek/core/data/data_manager.h"
 #include "talvek/hero/hero_data.h"
+#include "talvek/skill/skill_data.h"
 
 namespace make_data {
 
@@ -194,6 +195,8 @@ class Checker {
         for (const char* file : files) {
             if (!fs::exists(game_ / file)) problems_.push_back("there is no file " + std::string(file));
         }
+        for (const std::string& file : missingBattleFiles(game_, checkSkillLooks()))
+            problems_.push_back("there is no file " + file);
         collectTargets();
         for (const auto& [name, manager] : managers_) checkReferences(manager, name);
         for (const auto& account : sandbox::samplePlayers())
@@ -229,6 +232,37 @@ class Checker {
                 !managers_.contains(std::string(recordClass->name)))
                 problems_.push_back("there is no design data for " + std::string(recordClass->name));
         }
+    }
+
+    // A skill without an effect or a sound would be played unseen or unheard.
+    EffectsInUse checkSkillLooks() {
+        EffectsInUse effects;
+        const auto found = managers_.find("SkillManager");
+        if (found == managers_.end()) return effects;
+        const auto note = [&](const std::string& id, const SkillEffectData& effect,
+                              std::set<std::string>& used) {
+            if (const std::string folder = effect.readEffectRes(3); !folder.empty())
+                used.insert(folder);
+            else
+                problems_.push_back("the skill " + id + " has an effect that shows nothing");
+        };
+        const auto noteCast = [&](const auto& skills) {
+            for (const auto& [id, skill] : skills) {
+                if (skill->soundId.empty()) problems_.push_back("the skill " + id + " has no sound");
+                for (const auto& effect : skill->effectList) note(id, *effect, effects.cast);
+            }
+        };
+        const auto& skills = dynamic_cast<const SkillManager&>(*found->second);
+        noteCast(skills.mapDesignData);
+        noteCast(skills.mapCombinedSkill);
+        for (const auto& [id, skill] : skills.mapPassiveSkill) {
+            for (const auto& effect : skill->effectList) {
+                if (effect->effectType == SkillEffectData::EFFECT_STUNNING ||
+                    effect->effectType == SkillEffectData::EFFECT_SILENCE)
+                    note(id, *effect, effects.lasting);
+            }
+        }
+        return effects;
     }
 
     void collectTargets() {
