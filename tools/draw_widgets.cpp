@@ -20,6 +20,7 @@
 #include "talvek/text/string_table.h"
 #include "talvek/ui/animation/level_open_animation.h"
 #include "talvek/ui/card/share_props_card.h"
+#include "talvek/ui/confirm/panel_confirm.h"
 #include "talvek/ui/share/amounts.h"
 #include "talvek/ui/share/disable_style_simple_button.h"
 #include "talvek/ui/share/hero_title.h"
@@ -90,6 +91,16 @@ void showRewards(int count) {
     ConfirmModule::instance().showConfirmPanel(data);
 }
 
+void showOlder(PanelConfirm::Type type) {
+    UIMain::instance().showConfirmPanel();
+    auto& panel = UIMain::instance().getClientPanel<PanelConfirm>(UiConstant::PANEL_CONFIRM);
+    const PanelConfirm::Callback answer(&panel, "nothing", [] {});
+    panel.setPanelType(type);
+    panel.setSmallCards(cards(7), 0, 100, 5);
+    panel.setInpourText("A line below the block");
+    panel.setTextString("Your bag", "There is no room for more.", answer, answer);
+}
+
 void showDialog(const std::string& name) {
     auto& confirm = ConfirmModule::instance();
     const std::string words = "The army has marched for nine days, and the granaries are nearly empty. ";
@@ -106,6 +117,9 @@ void showDialog(const std::string& name) {
         {"cards10", [] { showRewards(10); }},
         {"cards20", [] { showRewards(20); }},
         {"choice", [&] { confirm.artOfWarBookFull(); }},
+        {"olderHeroes", [] { showOlder(PanelConfirm::TYPE_HERO_BAG_FULL); }},
+        {"olderEquipment", [] { showOlder(PanelConfirm::TYPE_EQUIP_BAG_FULL); }},
+        {"olderCards", [] { showOlder(PanelConfirm::TYPE_SMALL_CARDS); }},
         {"toast", [&] { confirm.showFastConfirmPanel(words); }},
         {"waiting", [] { UIMain::instance().showConnectingAnimation(); }},
     };

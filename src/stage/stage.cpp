@@ -12,7 +12,9 @@
 #include "stage/clock.h"
 #include "stage/errors.h"
 #include "stage/event_loop.h"
+#include "stage/files.h"
 #include "stage/image.h"
+#include "stage/picture_source.h"
 #include "stage/world.h"
 
 // What libraries keep for good is no leak of ours.
@@ -53,6 +55,17 @@ bool isLoading(const Node& node) {
     const auto* image = dynamic_cast<const Image*>(&node);
     if (image && image->picture() && image->picture()->state() == Picture::State::loading) return true;
     return std::ranges::any_of(node.children(), [](const auto& child) { return isLoading(*child); });
+}
+
+// The picture "window_icon" of the installation, if it has one.
+void setWindowIcon(SDL_Window& window) {
+    const auto file = Files().read("art/window_icon.svg", Files::Folder::installation);
+    if (!file) return;
+    Pixels icon = drawPicture(*file, 1, 2, false).pixels;
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(icon.data.data(), icon.width, icon.height, 32,
+                                                              icon.width * 4, SDL_PIXELFORMAT_ARGB8888);
+    if (surface) SDL_SetWindowIcon(&window, surface);
+    SDL_FreeSurface(surface);
 }
 
 }  // namespace
@@ -104,6 +117,7 @@ void Stage::open(const Window& window) {
                                       int(window.width * fit), int(window.height * fit),
                                       SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!screen->window) throw std::runtime_error(std::string("No window can be opened: ") + SDL_GetError());
+    setWindowIcon(*screen->window);
     screen->renderer = SDL_CreateRenderer(screen->window, -1, hidden ? 0 : SDL_RENDERER_PRESENTVSYNC);
     if (!screen->renderer)
         throw std::runtime_error(std::string("The window can't be drawn to: ") + SDL_GetError());

@@ -45,7 +45,7 @@ UIMainTop::UIMainTop() : DisplayBase("UIMainTop"), needMc_(find("needMc")) {
         stage::Colour colour;
     };
     for (const auto& [name, style, align, colour] : {
-             Style{"ui_top_lv", Number::NUMBER_PIXELS_24, Number::ALIGN_RIGHT, 0x4ABDFF},
+             Style{"ui_top_lv", Number::NUMBER_PIXELS_24, Number::ALIGN_LEFT, 0x4ABDFF},
              Style{"ui_top_energynum", Number::NUMBER_PIXELS_24, Number::ALIGN_RIGHT, 0xDDC943},
              Style{"ui_top_money", Number::NUMBER_PIXELS_24, Number::ALIGN_LEFT, 0xDDC943},
              Style{"ui_top_gold", Number::NUMBER_PIXELS_24, Number::ALIGN_LEFT, 0xBB73FF},
@@ -68,7 +68,7 @@ UIMainTop::UIMainTop() : DisplayBase("UIMainTop"), needMc_(find("needMc")) {
     nickname.setAlign(stage::TextAlign::right);
 
     auto& energyWord = child("energyTxt");
-    energyWord.setX(86 - energyWord.width());
+    energyWord.setX(84 - energyWord.width());
     needMc_->setAlpha(0);
     child("mouse_mc").listen(stage::on::tap, this, &UIMainTop::showExperienceDetails);
     child("cash_mouse_mc").listen(stage::on::tap, this, &UIMainTop::cashTapped);

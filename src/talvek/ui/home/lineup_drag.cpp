@@ -37,7 +37,10 @@ size_t pointUnder(double x) {
 
 LineupDrag::LineupDrag(DisplayBase& panel, stage::Node& lineup)
     : panel_(panel), lineup_(lineup), _dragXml(ResManager::instance().getXMLRes(pathFile)) {
-    for (int slot = 0; slot < slots; ++slot) _heroSlotPointAry[size_t(slot)] = place(slot).position();
+    for (int slot = 0; slot < slots; ++slot) {
+        _heroSlotPointAry[size_t(slot)] = place(slot).position();
+        slotScales_[size_t(slot)] = place(slot).scaleX();
+    }
     for (const auto& child : lineup_.children()) {
         if (child->name().starts_with("posCard")) order_.push_back(child);
     }
@@ -79,6 +82,7 @@ void LineupDrag::moved(stage::PointerEvent& event) {
     const auto& pose = _dragXml->keyframe(std::min(point, _dragXml->keyframes.size() - 1));
     auto& held = place(heldSlot_);
     held.setPosition(leftEnd + pose.x.value_or(0), pathTop + pose.y.value_or(0));
+    held.setY(held.y() + dropAt(held.x()));
     if (pose.rotation) held.setRotation(*pose.rotation + pathTurn);
     if (std::abs(held.x() - _heroSlotPointAry[size_t(heldSlot_)].x) >= dragBegins) _clickFlage = false;
 
@@ -135,13 +139,28 @@ stage::Node& LineupDrag::frame(int slot) const {
     return lineup_.child("slot" + std::to_string(slot));
 }
 
+void LineupDrag::moveSlot(int slot, double drop, double growth) {
+    frame(slot).setY(_heroSlotPointAry[size_t(slot)].y + drop);
+    frame(slot).setScale(slotScales_[size_t(slot)] * growth);
+    putBack(slot);
+}
+
+// How far below the arc a dragged card passes, so that it meets the slots where they have been moved.
+double LineupDrag::dropAt(double x) const {
+    const auto drop = [this](int slot) { return frame(slot).y() - _heroSlotPointAry[size_t(slot)].y; };
+    int right = 1;
+    while (right < slots - 1 && frame(right).x() < x) ++right;
+    const double way = (x - frame(right - 1).x()) / (frame(right).x() - frame(right - 1).x());
+    return std::lerp(drop(right - 1), drop(right), std::clamp(way, 0.0, 1.0));
+}
+
 // The lineup is never without its leader.
 bool LineupDrag::mayDrop(int target) const {
     return heldSlot_ != Constant::HERO_ROLE_LEADER || !place(target).children().empty();
 }
 
 void LineupDrag::putBack(int slot) {
-    place(slot).setPosition(_heroSlotPointAry[size_t(slot)].x, _heroSlotPointAry[size_t(slot)].y);
+    place(slot).setPosition(frame(slot).x(), frame(slot).y());
     place(slot).setRotation(frame(slot).rotation());
     place(slot).setScale(frame(slot).scaleX());
 }
@@ -152,8 +171,7 @@ void LineupDrag::showMarks() {
     lineup_.child("notExchange").setVisible(!may);
     auto& mark = lineup_.child(may ? "canExchange" : "notExchange");
     const auto& ground = frame(_dragTargetPos);
-    mark.setPosition(_heroSlotPointAry[size_t(_dragTargetPos)].x,
-                     _heroSlotPointAry[size_t(_dragTargetPos)].y);
+    mark.setPosition(ground.x(), ground.y());
     mark.setRotation(ground.rotation());
     mark.setScale(ground.scaleX(), ground.scaleY());
     mark.bringToFront();  // also of the card, which lies on it

@@ -30,6 +30,8 @@ class LineupDrag : public stage::Listener {
     // that same hero: he may be drawn anew under it.
     void cardChanged(int slot, HomeCard* card);
     void cancel();
+    // Puts a slot so far below its place in the layout, and makes it so many times as large.
+    void moveSlot(int slot, double drop, double growth);
 
   private:
     static constexpr int slots = Constant::BATTLE_SLOTS_AMOUNT;
@@ -47,11 +49,13 @@ class LineupDrag : public stage::Listener {
     void lift(HomeCard& card);
     void lower();
     void putBack(int slot);
+    double dropAt(double x) const;
     void end();
 
     DisplayBase& panel_;
     stage::Node& lineup_;
     std::array<stage::Point, slots> _heroSlotPointAry;  // where each place rests
+    std::array<double, slots> slotScales_{};
     std::vector<std::shared_ptr<stage::Node>> order_;   // of the places, from the back to the front
     MotionPointer _dragXml;
 

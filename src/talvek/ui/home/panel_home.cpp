@@ -33,6 +33,13 @@ constexpr double tableEdge = 867, leastBackdrop = 1.08;
 // is.
 constexpr double tableShare = 0.5, tableDepth = 215;
 constexpr double underBars = 8;  // which are transparent at their edges
+constexpr double badgeOverhang = 3;
+// On a screen with so much more height, the cards have grown and moved apart: the leader above, his
+// neighbours below him.
+constexpr double tallestSpare = 427;
+constexpr struct {
+    double drop, growth;
+} onTallScreens[] = {{30, 1.16}, {208, 1.5}, {-92, 1.62}, {208, 1.5}, {30, 1.16}};
 constexpr int slots = Constant::BATTLE_SLOTS_AMOUNT;
 
 std::string numbered(const char* name, int number) {
@@ -122,8 +129,10 @@ PanelHome::PanelHome() : DisplayBase("PanelHome"), clip_(stage::make<stage::Box>
     first.setNormalState();
 
     // Fingers find the rows at the bottom; the lineup stands between them and the tent's far end.
-    for (const auto& [name, share] : {std::pair("heroSlots", 0.55),
-                                      {"battleArrayMc", 0.55},
+    for (const auto& [name, share] : {std::pair("heroSlots", 0.35),
+                                      {"heroSlots.commanding", 0.6},
+                                      {"heroSlots.fighting", 0.6},
+                                      {"battleArrayMc", 0.95},
                                       {"shelf", 1.0},
                                       {"barCards", 1.0},
                                       {"barHeroDevelop", 1.0}}) {
@@ -145,6 +154,11 @@ void PanelHome::setSize(double width, double height) {
     setPosition((width - designWidth) / 2, UiConstant::UI_TOP_HEIGHT);
     const double spare = height - designHeight;
     for (const auto& group : groups_) group.node->setY(group.y + group.share * spare);
+    const double tallness = std::clamp(spare / tallestSpare, 0.0, 1.0);
+    for (int slot = 0; slot < slots; ++slot) {
+        const auto [drop, growth] = onTallScreens[slot];
+        drag_->moveSlot(slot, drop * tallness, 1 + (growth - 1) * tallness);
+    }
 
     auto& backdrop = child("backdrop");
     const double scale = std::max(width / designWidth, leastBackdrop);
@@ -220,7 +234,7 @@ void PanelHome::setBadge(std::string_view name, const std::string& number) {
     auto& shown = row.child<ShareBtnNumber>(name);
     const auto& button = row.child(badge->button);
     shown.setNumber(number);
-    shown.setX(button.x() + (button.width() - shown.width()) / 2);
+    shown.setX(button.x() + button.width() + badgeOverhang - shown.width());
 }
 
 void PanelHome::lock(Lock button, bool open, int level) {

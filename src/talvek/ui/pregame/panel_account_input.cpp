@@ -1,6 +1,8 @@
 #include "talvek/ui/pregame/panel_account_input.h"
 
 #include "stage/input_field.h"
+#include "stage/stage.h"
+#include "stage/world.h"
 #include "talvek/core/clip/loader_clip.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/account/ui_utility.h"
@@ -57,6 +59,11 @@ void PanelAccountInput::setSize(double width, double height) {
     DisplayBase::setSize(width, height);
     width_ = width;
     child("logo").setX(width / 2);
+}
+
+void PanelAccountInput::addedToStage() {
+    DisplayBase::addedToStage();
+    stage::World::current().get<stage::Stage>().focus(find(account));
 }
 
 void PanelAccountInput::showTips(const std::string& tips) {

@@ -22,6 +22,9 @@ class PanelAccountInput : public DisplayBase {
     void setAccount(const std::string& name);
     void resetPassword();
 
+  protected:
+    void addedToStage() override;
+
   private:
     void showTips(const std::string& tips);
     bool showMistakes();

@@ -52,6 +52,7 @@ UserCreate::UserCreate(PanelCreateUser& panel) : UIAutoAnimation("UserCreate"), 
     TextUtil::setTextFormat(name, TextUtil::FONT_CLASS_CHINESE);
     name.listen(stage::on::textInput, this, &UserCreate::onTextInput);
     name.listen(stage::on::change, this, &UserCreate::onNameChange);
+    name.listen(stage::on::submit, this, &UserCreate::onNameConfirm);
     child(btnRandom).listen(stage::on::tap, this, &UserCreate::onNameRandom);
     child(btnName).listen(stage::on::tap, this, &UserCreate::onNameConfirm);
     child(btnConfirm).listen(stage::on::tap, this, &UserCreate::onConfirm);
@@ -103,6 +104,7 @@ void UserCreate::onNameRandom() {
 }
 
 void UserCreate::onNameConfirm() {
+    if (!child<Button>(btnName).enabled()) return;  // Enter, after the name has been accepted
     userName_ = child<InputField>(nameField).text();
     UserCreateDisplayEvent event(PanelCreateUser::EVENT_PANEL_CREATE_USER_NAME_INPUT_CONFIRM);
     event.name = userName_;
