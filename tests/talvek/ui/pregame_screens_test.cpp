@@ -216,6 +216,8 @@ TEST_F(CreateUserTest, FromTheNameToTheKingdom) {
     panel.userCreate()->setUserName("Mei");
     driver.tap("btn_name_confirm");
     EXPECT_EQ(told(), Events{PanelCreateUser::EVENT_PANEL_CREATE_USER_NAME_INPUT_CONFIRM});
+    driver.node("txt_name").raise(stage::on::submit);
+    EXPECT_EQ(told(), Events{PanelCreateUser::EVENT_PANEL_CREATE_USER_NAME_INPUT_CONFIRM}) << "by Enter";
     toKingdoms();
     driver.tap("alliance_wu");
     driver.step(5000);
