@@ -135,6 +135,7 @@ TEST(UiUtilityTest, EmailAddresses) {
 
 TEST_F(PregameScreensTest, AnAccountIsCheckedBeforeItIsUsed) {
     auto& panel = show<PanelAccountInput>(UiConstant::PANEL_ACCOUNT_INPUT);
+    EXPECT_EQ(stage::World::current().get<stage::Stage>().focused(), driver.find("inputAccount"));
     const auto tips = [&] { return driver.text("txt_tips"); };
     driver.tap("login");
     EXPECT_EQ(tips(), "> Please fill in email!\n> Please fill in password!\n");

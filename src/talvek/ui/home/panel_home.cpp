@@ -1,6 +1,7 @@
 #include "talvek/ui/home/panel_home.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "stage/image.h"
 #include "stage/symbols.h"
@@ -39,7 +40,7 @@ constexpr double badgeOverhang = 3;
 constexpr double tallestSpare = 427;
 constexpr struct {
     double drop, growth;
-} onTallScreens[] = {{30, 1.16}, {208, 1.5}, {-92, 1.62}, {208, 1.5}, {30, 1.16}};
+} onTallScreens[] = {{14, 1.1}, {208, 1.5}, {-92, 1.62}, {208, 1.5}, {14, 1.1}};
 constexpr int slots = Constant::BATTLE_SLOTS_AMOUNT;
 
 std::string numbered(const char* name, int number) {
@@ -157,7 +158,7 @@ void PanelHome::setSize(double width, double height) {
     const double tallness = std::clamp(spare / tallestSpare, 0.0, 1.0);
     for (int slot = 0; slot < slots; ++slot) {
         const auto [drop, growth] = onTallScreens[slot];
-        drag_->moveSlot(slot, drop * tallness, 1 + (growth - 1) * tallness);
+        drag_->moveSlot(slot, drop * std::sqrt(tallness), 1 + (growth - 1) * tallness);
     }
 
     auto& backdrop = child("backdrop");
