@@ -55,7 +55,7 @@ TEST_F(WaitingTest, ASlowAnswerKeepsThePlayerWaitingAndARefusalIsTold) {
     module.ask();
     driver.step(400);
     driver.tap("BtnConfirm");
-    driver.tap("BtnConfirm");
+    driver.tap(driver.middleOf("BtnConfirm"));
     driver.step(80);
     EXPECT_FALSE(driver.sees("ConnectingAnimation"));
     driver.step(100);

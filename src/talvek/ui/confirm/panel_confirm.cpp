@@ -49,7 +49,8 @@ void PanelConfirm::setPanelType(Type type) {
     if (type == TYPE_SMALL_CARDS) block_ = stage::make<SmallCardsConfirm>();
 }
 
-void PanelConfirm::setSmallCards(const std::vector<ShareCardData>& cardsList, int cash, int money, int energy) {
+void PanelConfirm::setSmallCards(const std::vector<ShareCardData>& cardsList, int cash, int money,
+                                 int energy) {
     const auto cards = std::dynamic_pointer_cast<SmallCardsConfirm>(block_);
     if (!cards) return;
     cards->setBonusNumber(cash, money, energy);

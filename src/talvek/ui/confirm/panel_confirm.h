@@ -39,7 +39,8 @@ class PanelConfirm : public DisplayBase {
     // Only for TYPE_SMALL_CARDS.
     void setSmallCards(const std::vector<ShareCardData>& cardsList, int cash, int money, int energy);
     void setConfirmCallBackFun(Callback confrimFun, Callback returnFun);
-    // Opens the dialog. The callbacks only decide which buttons it has; without any it has the confirm button.
+    // Opens the dialog. The callbacks only decide which buttons it has; without any it has the confirm
+    // button.
     void setTextString(const std::string& titleStr, const std::string& contentStr,
                        const Callback& yesCallBack = {}, const Callback& noCallBack = {});
     void setInpourText(const std::string& str);  // below the block

@@ -56,7 +56,7 @@ class LineupDrag : public stage::Listener {
     stage::Node& lineup_;
     std::array<stage::Point, slots> _heroSlotPointAry;  // where each place rests
     std::array<double, slots> slotScales_{};
-    std::vector<std::shared_ptr<stage::Node>> order_;   // of the places, from the back to the front
+    std::vector<std::shared_ptr<stage::Node>> order_;  // of the places, from the back to the front
     MotionPointer _dragXml;
 
     int heldSlot_ = -1;  // the slot whose card is held

@@ -20,7 +20,7 @@ void ShareBottomBtn::setSelect(bool select) {
     child("selected_mc").setVisible(select);
     child("default_mc").setVisible(!select);
     child("txt_mc").setY(select ? 16 : 24);
-    child("amount").setY(select ? -6 : 2);
+    child("amount").setY(select ? -16 : -8);
 }
 
 // A tab that is enabled again is not the chosen one.
@@ -40,7 +40,8 @@ void ShareBottomBtn::setPic(stage::NodePointer pic) {
 void ShareBottomBtn::setNumber(const std::string& number) {
     amountMc_->setNumber(number);
     auto& amount = child("amount");
-    amount.setX(35 + int((114 - amount.width()) / 2));
+    const auto& tile = child("default_mc");
+    amount.setX(tile.x() + tile.width() - amount.width());  // in the corner, clear of the icon
 }
 
 void ShareBottomBtn::setNumIsRed(bool red) {
