@@ -72,6 +72,7 @@ void GameServer::receive(Session& session, const std::shared_ptr<talvek::NetMess
     received.push_back(message);
     if (received.size() > mostReceived) received.pop_front();
     if (ignored.contains(message->msgNum)) return;
+    if (interceptRequest && interceptRequest(session, *message)) return;
     hasChanges_ = true;
     const auto hasPlayer = [&session] { return session.account && session.account->user; };
     if (hasPlayer()) upToDate(session.account);

@@ -62,6 +62,8 @@ class GameServer : public stage::EventLoop::Member, public stage::Listener {
     std::deque<std::shared_ptr<talvek::NetMessage>> received;
     std::set<std::int32_t> ignored;
     void disconnectAll();
+    // For tests: each sees a message first, and keeps it from its handler or its client by returning true.
+    std::function<bool(Session&, const talvek::NetMessage&)> interceptRequest, interceptAnswer;
 
   private:
     friend Session;

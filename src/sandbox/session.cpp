@@ -53,6 +53,7 @@ void Session::onPayload(const stage::Bytes& payload) {
 
 void Session::sendNumbered(talvek::NetMessage& message) {
     if (message.msgNum == 0) message.msgNum = std::stoi(std::string(message.recordClass().alias));
+    if (server.interceptAnswer && server.interceptAnswer(*this, message)) return;
     const auto payload = talvek::AmfWriter::write(message);
     stage::Bytes frame;
     talvek::appendBigEndian(frame, static_cast<std::int32_t>(payload.size()));

@@ -1,15 +1,15 @@
 #include "stage/driver.h"
 
+#include <charconv>
 #include <deque>
 #include <iomanip>
-#include <istream>
-#include <ostream>
 #include <sstream>
 
 #include <SDL_keycode.h>
 
 #include "stage/clock.h"
 #include "stage/event_loop.h"
+#include "stage/log.h"
 #include "stage/stage.h"
 #include "stage/world.h"
 
@@ -18,27 +18,82 @@ namespace stage {
 namespace {
 
 // Without a graphics card, a frame takes far longer to draw than to play.
-constexpr int framesADrawing = 10;
-
-NodePointer nearest(const Node& root, std::string_view name) {
-    std::deque<const Node*> waiting{&root};
-    while (!waiting.empty()) {
-        const Node* node = waiting.front();
-        waiting.pop_front();
-        for (const auto& child : node->children()) {
-            if (!child->visible() || child->alpha() <= 0) continue;
-            if (child->name() == name) return child;
-            waiting.push_back(child.get());
-        }
-    }
-    return nullptr;
-}
+constexpr int framesADrawing = 10, unwatchedFramesADrawing = 120;
 
 void collectTexts(const Node& node, std::string& texts) {
     if (!node.visible()) return;
     if (const auto shown = node.shownText(); !shown.empty())
         texts.append(texts.empty() ? "" : "\n").append(shown);
     for (const auto& child : node.children()) collectTexts(*child, texts);
+}
+
+// One part of a path: name, "text", name:"text", each with or without #place.
+struct Selector {
+    std::string_view name, text;
+    size_t place = 0;  // from 1; 0 for any
+
+    // Takes it from the path's beginning.
+    explicit Selector(std::string_view& path) {
+        const auto take = [&](size_t count) {
+            const auto taken = path.substr(0, count);
+            path.remove_prefix(taken.size());
+            return taken;
+        };
+        name = take(path.find_first_of(".#:\""));
+        if (path.starts_with(':')) take(1);
+        if (path.starts_with('"')) {
+            take(1);
+            text = take(path.find('"'));
+            take(1);
+        }
+        if (path.starts_with('#')) {
+            const auto digits = take(path.find('.')).substr(1);
+            std::from_chars(digits.data(), digits.data() + digits.size(), place);
+            if (place == 0) throw Driver::Failure("Places count from #1");
+        }
+        take(1);
+    }
+
+    bool matches(const Node& node) const {
+        if (name.empty()) return !text.empty() && node.shownText().find(text) != text.npos;
+        if (node.name() != name) return false;
+        std::string texts;
+        if (!text.empty()) collectTexts(node, texts);
+        return texts.find(text) != texts.npos;
+    }
+
+    // Names nearest to the root first; texts topmost first, since a dialog may repeat what lies beneath it.
+    std::vector<NodePointer> below(const Node& root) const {
+        std::vector<NodePointer> found;
+        for (std::deque<NodePointer> waiting(root.children().begin(), root.children().end());
+             !waiting.empty();) {
+            const auto node = std::move(waiting.front());
+            waiting.pop_front();
+            if (!node->visible() || node->alpha() <= 0) continue;
+            if (matches(*node)) found.push_back(node);
+            waiting.insert(name.empty() ? waiting.begin() : waiting.end(), node->children().begin(),
+                           node->children().end());
+        }
+        if (name.empty()) {
+            std::ranges::reverse(found);
+            const auto isExact = [&](const auto& node) { return node->shownText() == text; };
+            if (std::ranges::any_of(found, isExact)) std::erase_if(found, std::not_fn(isExact));
+        }
+        if (place == 0) return found;
+        std::ranges::stable_sort(found, {}, [](const auto& node) {
+            const Rect bounds = node->boundsIn(node->topmost());
+            return std::pair(std::round(bounds.y), bounds.x);
+        });
+        return place <= found.size() ? std::vector{found[place - 1]} : std::vector<NodePointer>();
+    }
+};
+
+Point middle(const Rect& place) {
+    return {place.x + place.width / 2, place.y + place.height / 2};
+}
+
+std::string unseen(std::string_view path) {
+    return "Nothing called \"" + std::string(path) + "\" is to be seen";
 }
 
 void describe(const Node& node, int indent, int depth, std::ostream& out) {
@@ -58,25 +113,25 @@ void describe(const Node& node, int indent, int depth, std::ostream& out) {
 
 Driver::Driver(Stage& stage, Time time) : stage_(stage), time_(time) {
     if (time == Time::stepped) World::current().get<Clock>().step(0);
+    addSteps();
 }
 
 // ---------------------------------------------------------------- looking
 
+std::vector<NodePointer> Driver::findAll(std::string_view path) const {
+    auto found = Selector(path).below(stage_.root());
+    while (!found.empty() && !path.empty()) found = Selector(path).below(*found.front());
+    return found;
+}
+
 NodePointer Driver::find(std::string_view path) const {
-    const auto dot = path.find('.');
-    auto node = nearest(stage_.root(), path.substr(0, dot));
-    while (node && dot != path.npos) {
-        path.remove_prefix(path.find('.') + 1);
-        const auto next = path.find('.');
-        node = nearest(*node, path.substr(0, next));
-        if (next == path.npos) break;
-    }
-    return node;
+    const auto found = findAll(path);
+    return found.empty() ? nullptr : found.front();
 }
 
 Node& Driver::node(std::string_view path) const {
     const auto found = find(path);
-    if (!found) throw Failure("Nothing called \"" + std::string(path) + "\" is to be seen");
+    if (!found) throw Failure(unseen(path));
     return *found;
 }
 
@@ -86,6 +141,11 @@ std::string Driver::text(std::string_view path) const {
     return texts;
 }
 
+void Driver::expect(std::string_view path, std::string_view wanted) {
+    if (passUntil([&] { return sees(path) && text(path).find(wanted) != wanted.npos; }, patience)) return;
+    throw Failure("\"" + std::string(path) + "\" says \"" + text(path) + "\"");
+}
+
 std::string Driver::tree(std::string_view path, int depth) const {
     std::ostringstream out;
     describe(path.empty() ? stage_.root() : node(path), 0, depth, out);
@@ -93,19 +153,23 @@ std::string Driver::tree(std::string_view path, int depth) const {
 }
 
 void Driver::savePicture(const std::string& file) {
+    if (World::current().settings.audience == WorldSettings::Audience::nobody)
+        return log(LogLevel::info, file + " is not saved: nothing is drawn in this run.");
     World::current().get<EventLoop>().settle();
     // Drawing may ask for sharper pictures, which are there a moment later.
     for (int round = 0; round < 3; ++round) {
         stage_.picture();
-        World::current().get<EventLoop>().settle();
+        World::current().get<EventLoop>().settle(30'000);
     }
-    stage_.savePicture(file);
+    const auto place = std::filesystem::absolute(picturesFolder / file);
+    std::filesystem::create_directories(place.parent_path());
+    stage_.savePicture(place.string());
 }
 
 // ---------------------------------------------------------------- time
 
 void Driver::frame() {
-    undrawn_ = framesADrawing;
+    drawsNext_ = true;
     pass();
 }
 
@@ -118,47 +182,94 @@ void Driver::pass() {
     }
     world.get<EventLoop>().settle();
     world.get<Clock>().step(1000.0 / stage_.frameRate());
-    const bool drawn = ++undrawn_ >= framesADrawing;
+    const bool isWatched = world.settings.audience == WorldSettings::Audience::player;
+    const bool drawn = std::exchange(drawsNext_, false) ||
+                       ++undrawn_ >= (isWatched ? framesADrawing : unwatchedFramesADrawing);
     stage_.frame(drawn ? Stage::Look::drawn : Stage::Look::undrawn);
     if (drawn) undrawn_ = 0;
 }
 
 void Driver::step(double milliseconds) {
-    undrawn_ = framesADrawing;  // what has changed before may need pictures
+    drawsNext_ = true;  // what has changed before may need pictures
     auto& clock = World::current().get<Clock>();
     for (const double end = clock.milliseconds() + milliseconds - 0.001; clock.milliseconds() < end;) pass();
 }
 
-void Driver::until(const std::function<bool()>& holds, std::string_view what, double limit) {
+void Driver::skip(double milliseconds) {
+    World::current().get<EventLoop>().settle();
+    World::current().get<Clock>().step(std::max(milliseconds - 1000, 0.0));
+    step(std::min(milliseconds, 1000.0));
+}
+
+bool Driver::passUntil(const std::function<bool()>& holds, double limit) {
     auto& clock = World::current().get<Clock>();
-    const double end = clock.milliseconds() + limit;
-    while (!holds()) {
-        if (clock.milliseconds() >= end) throw Failure("Waited in vain for " + std::string(what));
-        pass();
+    for (const double end = clock.milliseconds() + limit; !holds(); pass()) {
+        if (clock.milliseconds() >= end) return false;
     }
+    return true;
+}
+
+void Driver::until(const std::function<bool()>& holds, std::string_view what, double limit) {
+    if (!passUntil(holds, limit)) throw Failure("Waited in vain for " + std::string(what));
 }
 
 void Driver::waitFor(std::string_view path, double limit) {
     until([&] { return sees(path); }, path, limit);
 }
 
+void Driver::waitUntilGone(std::string_view path, double limit) {
+    until([&] { return !sees(path); }, std::string(path) + " to go", limit);
+}
+
 // ---------------------------------------------------------------- fingers and keys
 
 Point Driver::middleOf(std::string_view path) const {
     const Node& found = node(path);
-    const Rect shown = found.boundsIn(found.topmost());
-    return {shown.x + shown.width / 2, shown.y + shown.height / 2};
+    return middle(found.boundsIn(found.topmost()));
+}
+
+Point Driver::placeToTap(const Node& node) const {
+    const Point centre = middle(node.boundsIn(node.topmost()));
+    const Rect shown = node.shownBounds();
+    return shown.empty() || shown.contains(centre) ? centre : middle(shown);
+}
+
+std::string Driver::obstacle(std::string_view path) const {
+    const auto found = find(path);
+    if (!found) return unseen(path);
+    const std::string refusal = "\"" + std::string(path) + "\" can't be tapped: ";
+    if (found->shownBounds().empty()) return refusal + "it is out of view";
+    const auto touched = stage_.touchedAt(placeToTap(*found));
+    if (!touched) return refusal + "nothing there takes taps";
+    if (found->contains(touched.get()) || touched->contains(found.get())) return {};
+    // A caption often lies above its button, and not inside it.
+    const bool isCaption = path.ends_with('"') && found->parent()->contains(touched.get());
+    return isCaption ? "" : refusal + "\"" + touched->name() + "\" takes the tap";
 }
 
 void Driver::tap(std::string_view path) {
-    const Node& found = node(path);
-    const Point position = middleOf(path);
-    const auto touched = stage_.touchedAt(position);
-    if (!touched || !(found.contains(touched.get()) || touched->contains(&found))) {
-        throw Failure("\"" + std::string(path) + "\" can't be tapped: " +
-                      (touched ? "\"" + touched->name() + "\" takes the tap" : "nothing there takes taps"));
+    if (!passUntil([&] { return canTap(path); }, patience)) throw Failure(obstacle(path));
+    tap(placeToTap(node(path)));
+}
+
+// Lists hide the rows that are far from their window, so the search begins at the top and goes down.
+void Driver::scrollTo(std::string_view area, std::string_view path) {
+    const auto isInView = [&] {
+        const auto found = find(path);
+        return found && found->shownBounds().height >= found->boundsIn(found->topmost()).height * 0.95 &&
+               !found->shownBounds().empty();
+    };
+    passUntil([&] { return sees(area); }, patience);
+    step(patience > 0 ? 1000 : 0);  // a list doesn't move before all its rows are there
+    if (isInView()) return;
+    const Point position = middle(node(area).shownBounds());
+    stage_.wheelTurned(position, 1e4);
+    for (int notch = 0; notch < 400; ++notch) {
+        pass();
+        if (isInView()) return;
+        stage_.wheelTurned(position, -0.5);
     }
-    tap(position);
+    throw Failure("Scrolling \"" + std::string(area) + "\" doesn't show " + std::string(path));
 }
 
 void Driver::tap(Point position) {
@@ -196,97 +307,6 @@ void Driver::type(std::string_view path, const std::string& text) {
     stage_.keyPressed(SDLK_a, false, true);  // in place of what stands there
     stage_.textTyped(text);
     frame();
-}
-
-// ---------------------------------------------------------------- steps in words
-
-std::string Driver::perform(const std::string& line) {
-    std::istringstream words(line);
-    std::string verb, path;
-    words >> verb;
-    const auto rest = [&] {
-        std::string text;
-        std::getline(words >> std::ws, text);
-        return text;
-    };
-    const auto point = [&] {
-        Point position;
-        if (!(words >> position.x >> position.y)) throw Failure("Two numbers are missing: " + line);
-        return position;
-    };
-    const auto number = [&](double otherwise) {
-        double value = 0;
-        return words >> value ? value : otherwise;
-    };
-    if (verb == "tap") {
-        // A place is two numbers, anything else a name.
-        words >> std::ws;
-        if (std::isdigit(words.peek())) {
-            tap(point());
-        } else {
-            tap(rest());
-        }
-    } else if (verb == "press") {
-        press(point());
-    } else if (verb == "move") {
-        move(point());
-    } else if (verb == "release") {
-        release(point());
-    } else if (verb == "drag") {
-        const Point from = point(), to = point();
-        drag(from, to, number(200));
-    } else if (verb == "type") {
-        words >> path;
-        type(path, rest());
-    } else if (verb == "back") {
-        stage_.keyPressed(SDLK_AC_BACK);
-        frame();
-    } else if (verb == "keyboard") {
-        stage_.keyboardShown(number(0));
-        frame();
-    } else if (verb == "open") {
-        stage_.invoked(rest());
-        frame();
-    } else if (verb == "step") {
-        step(number(1000));
-    } else if (verb == "wait") {
-        words >> path;
-        waitFor(path, number(10'000));
-    } else if (verb == "expect") {
-        words >> path;
-        const std::string wanted = rest(), shown = text(path);
-        if (shown.find(wanted) == shown.npos) throw Failure("\"" + path + "\" says \"" + shown + "\"");
-    } else if (verb == "text") {
-        return text(rest());
-    } else if (verb == "tree") {
-        words >> path;
-        return tree(path, int(number(100)));
-    } else if (verb == "save") {
-        savePicture(rest());
-    } else if (verb == "help") {
-        return "tap NAME | tap X Y | press X Y | move X Y | release X Y | drag X Y X Y [MS] | type NAME "
-               "TEXT\n"
-               "back | keyboard HEIGHT | open LINK | step [MS] | wait NAME [MS] | expect NAME TEXT | text "
-               "NAME | tree [NAME [DEPTH]] | "
-               "save FILE.png";
-    } else if (!verb.empty() && verb[0] != '#') {
-        throw Failure("Unknown step \"" + verb + "\"; try help");
-    }
-    return {};
-}
-
-int Driver::play(std::istream& steps, std::ostream& answers, OnFailure onFailure) {
-    int failures = 0;
-    for (std::string line; !stage_.closing() && std::getline(steps, line);) {
-        try {
-            if (const auto answer = perform(line); !answer.empty()) answers << answer << std::endl;
-        } catch (const std::exception& error) {
-            ++failures;
-            answers << "failed: " << line << "\n  " << error.what() << std::endl;
-            if (onFailure == OnFailure::stop) break;
-        }
-    }
-    return failures;
 }
 
 }  // namespace stage

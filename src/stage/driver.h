@@ -1,10 +1,12 @@
 #pragma once
 
+#include <filesystem>
 #include <functional>
 #include <iosfwd>
 #include <stdexcept>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "stage/node.h"
 
@@ -29,21 +31,34 @@ class Driver : public Listener {
     };
 
     // The first visible node of this name, anywhere; further names lead on from there:
-    // "PanelHome.btnLevelup".
+    //     PanelHome.btnLevelup
+    //     PanelMail."Take all"       the text that says so (or, failing that, contains it)
+    //     MailItem#2.btnTake         the second one in reading order, among those that are visible
+    //     MailItem:"Welcome".btnTake the one in which that text stands
     NodePointer find(std::string_view path) const;
     Node& node(std::string_view path) const;
     bool sees(std::string_view path) const { return find(path) != nullptr; }
+    int count(std::string_view path) const { return int(findAll(path).size()); }
     // All texts inside a node, in their order, a line each.
     std::string text(std::string_view path) const;
+    // Fails unless the node's texts contain this one.
+    void expect(std::string_view path, std::string_view wanted);
+
+    // Game time that tapping, typing, scrolling and `expect` wait for what isn't so yet.
+    double patience = 0;
 
     void frame();
     void step(double milliseconds);
+    // The clock jumps, as after a device's sleep: a day costs no more than a second.
+    void skip(double milliseconds);
     // Plays on until it holds; fails when that takes longer than so much game time.
     void until(const std::function<bool()>& holds, std::string_view what, double limit = 10'000);
     void waitFor(std::string_view path, double limit = 10'000);
+    void waitUntilGone(std::string_view path, double limit = 10'000);
 
     // In the middle of what the node shows. Fails when something else lies on top of it.
     void tap(std::string_view path);
+    bool canTap(std::string_view path) const { return obstacle(path).empty(); }
     void tap(Point position);
     void press(Point position);
     void move(Point position);
@@ -51,23 +66,57 @@ class Driver : public Listener {
     void drag(Point from, Point to, double milliseconds = 200);
     Point middleOf(std::string_view path) const;
     void type(std::string_view path, const std::string& text);  // in place of what stands there
+    // Turns the wheel over the area until the node is in view. It turns no pages.
+    void scrollTo(std::string_view area, std::string_view path);
 
     // The visible tree below a node: names, kinds, places, texts.
     std::string tree(std::string_view path = {}, int depth = 100) const;
+    // Saves nothing in a world that nobody watches.
     void savePicture(const std::string& file);
+    std::filesystem::path picturesFolder;  // where relative file names lead
 
     // Steps in words, one a line; `help` lists them. Returns the number of steps that failed. With
     // `keepGoing` a failed step is told and the next one read, otherwise it ends the run.
     enum class OnFailure { stop, keepGoing };
     int play(std::istream& steps, std::ostream& answers, OnFailure onFailure);
 
+  protected:
+    // What follows a step's verb. Spaces between quotes don't end a word.
+    class Words {
+      public:
+        explicit Words(std::string_view line) : left_(line) {}
+        std::string next();
+        std::string rest();
+        bool isAtNumber() const;
+        double number(double otherwise);
+        Point point();
+
+      private:
+        std::string_view left_;
+    };
+    // The usage begins with the verb: "wait NAME [MS]".
+    void addStep(std::string usage, std::function<void(Words&)> perform);
+
   private:
+    struct Step {
+        std::string usage;
+        std::function<void(Words&)> perform;
+    };
+
+    std::vector<NodePointer> findAll(std::string_view path) const;
+    std::string obstacle(std::string_view path) const;  // to a tap; empty when there is none
+    Point placeToTap(const Node& node) const;
+    bool passUntil(const std::function<bool()>& holds, double limit);
     void pass();
-    std::string perform(const std::string& line);
+    void addSteps();
+    void perform(const std::string& line);
 
     Stage& stage_;
     const Time time_;
     int undrawn_ = 0;  // frames since the last one that was drawn
+    bool drawsNext_ = false;
+    std::vector<Step> steps_;
+    std::string answer_;  // of the step that is being performed
 };
 
 }  // namespace stage

@@ -15,6 +15,7 @@
 #include "stage/files.h"
 #include "stage/log.h"
 #include "stage/text_layout.h"
+#include "stage/world.h"
 
 namespace stage {
 namespace {
@@ -216,6 +217,7 @@ bool Fonts::canDraw(const std::string& characters, const TextFormat& format) {
 }
 
 void Fonts::warmUp(const std::string& characters, std::span<const TextFormat> formats, double scale) {
+    if (World::current().settings.audience != WorldSettings::Audience::player) return;
     for (const TextFormat& format : formats) {
         TextLayout({characters, {}}, format, {.width = 600, .wrap = TextWrap::atWidth}).draw(scale);
     }

@@ -6,6 +6,7 @@
 #include <curl/curl.h>
 
 #include "stage/clock.h"
+#include "stage/detours.h"
 #include "stage/errors.h"
 #include "stage/world.h"
 
@@ -44,7 +45,7 @@ struct Http::Transfer {
     void prepare() {
         lastArrival = now();
         handle = curl_easy_init();
-        curl_easy_setopt(handle, CURLOPT_URL, url.c_str());
+        curl_easy_setopt(handle, CURLOPT_URL, World::current().get<Detours>().addressFor(url).c_str());
         curl_easy_setopt(handle, CURLOPT_PRIVATE, this);
         curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, webProtocols);
         curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, webProtocols);

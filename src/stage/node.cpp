@@ -410,6 +410,14 @@ void Node::raise(std::string_view kind, Bubbles bubbles) {
 
 // ---------------------------------------------------------------- drawing
 
+Rect Node::shownBounds() const {
+    Rect shown = boundsIn(topmost());
+    for (const Node* above = parent_; above; above = above->parent_) {
+        if (const auto mask = above->mask_.lock()) shown = shown.cutBy(mask->boundsIn(topmost()));
+    }
+    return shown;
+}
+
 void Node::paint(Painter& painter, const Matrix& toPixels) {
     if (!visible_ || alpha_ <= 0) return;
     const auto outer = painter.manner;

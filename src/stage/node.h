@@ -96,6 +96,8 @@ class Node : public Listener, public std::enable_shared_from_this<Node> {
     // Shows only what lies inside the rectangle of this child. The mask itself is not drawn, and what it cuts
     // away takes no taps. None ends it.
     void setMask(const NodePointer& child);
+    // What the masks above leave of the node's rectangle, in the units of the topmost node.
+    Rect shownBounds() const;
     // Draws everything inside once into a picture and shows that until something inside changes. A group
     // that is cached fades as one.
     bool cached() const { return cache_ != nullptr; }

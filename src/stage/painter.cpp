@@ -50,12 +50,12 @@ Pixels Pixels::greyed() const {
 }
 
 Texture::~Texture() {
-    SDL_DestroyTexture(texture_);
+    if (texture_) SDL_DestroyTexture(texture_);
 }
 
 Painter::Painter(std::shared_ptr<SDL_Renderer> renderer) : renderer_(std::move(renderer)) {
-    SDL_RendererInfo info;
-    SDL_GetRendererInfo(renderer_.get(), &info);
+    SDL_RendererInfo info{};
+    if (renderer_) SDL_GetRendererInfo(renderer_.get(), &info);
     largest_ = info.max_texture_width > 0 ? std::min(info.max_texture_width, info.max_texture_height) : 4096;
     uploadWhite();
 }
@@ -74,6 +74,7 @@ void Painter::texturesLost() {
 Painter::~Painter() = default;
 
 std::shared_ptr<Texture> Painter::create(int access, int width, int height, double scale) {
+    if (isDry()) return std::make_shared<Texture>(nullptr, nullptr, width, height, scale, losses_);
     SDL_Texture* texture =
         SDL_CreateTexture(renderer_.get(), SDL_PIXELFORMAT_ARGB8888, access, width, height);
     if (!texture) throw std::runtime_error(std::string("No texture: ") + SDL_GetError());
@@ -87,7 +88,7 @@ TexturePointer Painter::upload(const Pixels& pixels, double scale) {
                                  std::to_string(pixels.height) + " pixels can't be shown");
     }
     auto texture = create(SDL_TEXTUREACCESS_STATIC, pixels.width, pixels.height, scale);
-    SDL_UpdateTexture(texture->texture_, nullptr, pixels.data.data(), pixels.width * 4);
+    if (!isDry()) SDL_UpdateTexture(texture->texture_, nullptr, pixels.data.data(), pixels.width * 4);
     return texture;
 }
 
@@ -164,6 +165,10 @@ void Painter::quad(const TexturePointer& texture, const Rect& texels, const Rect
 }
 
 void Painter::flush() {
+    if (isDry()) {
+        vertices_.clear();
+        indices_.clear();
+    }
     if (!indices_.empty()) {
         if (clip_ != clipSet_) {
             const SDL_Rect clip{int(clip_.x), int(clip_.y), int(clip_.width), int(clip_.height)};
@@ -185,6 +190,7 @@ void Painter::begin(Colour background) {
     ++frame_;
     pieces_ = 0;
     manner = {};
+    if (isDry()) return;
     SDL_SetRenderTarget(renderer_.get(), nullptr);
     SDL_RenderSetClipRect(renderer_.get(), nullptr);
     clipSet_ = everywhere;
@@ -198,6 +204,7 @@ Painter::Target Painter::beginTexture(const Rect& region, double scale) {
         return std::clamp(int(std::ceil(length * scale - 0.001)) + 2 * border, 1 + 2 * border, largest_);
     };
     auto texture = create(SDL_TEXTUREACCESS_TARGET, side(region.width), side(region.height), scale);
+    if (isDry()) return {texture, nullptr};
     Target target{texture, SDL_GetRenderTarget(renderer_.get())};
     SDL_SetRenderTarget(renderer_.get(), texture->texture_);
     SDL_RenderSetClipRect(renderer_.get(), nullptr);
@@ -209,7 +216,7 @@ Painter::Target Painter::beginTexture(const Rect& region, double scale) {
 
 TexturePointer Painter::endTexture(const Target& target) {
     flush();
-    SDL_SetRenderTarget(renderer_.get(), target.outer);
+    if (!isDry()) SDL_SetRenderTarget(renderer_.get(), target.outer);
     clipSet_ = {};  // SDL forgets the outer clip here
     return target.texture;
 }

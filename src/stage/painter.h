@@ -58,6 +58,9 @@ class Painter {
     explicit Painter(std::shared_ptr<SDL_Renderer> renderer);
     ~Painter();
 
+    // Without a renderer it goes through the same motions, but its textures have no pixels.
+    bool isDry() const { return renderer_ == nullptr; }
+
     // Pixels must carry the border described at Texture.
     TexturePointer upload(const Pixels& pixels, double scale);
     static constexpr int border = 1;

@@ -32,7 +32,8 @@ struct Pictures::Workers {
         bool grey = false;
     };
 
-    Workers() {
+    // With the first job: many runs never have one.
+    void start() {
         const unsigned processors = std::thread::hardware_concurrency();
         for (unsigned i = 0; i < std::clamp(processors, 3u, 5u) - 1; ++i)
             threads.emplace_back([this] { work(); });
@@ -114,7 +115,8 @@ TexturePointer Picture::texture(double scale, bool grey) {
         std::erase_if(sizes, [](const Drawn& size) { return size.texture != nullptr; });
         found = nullptr;
     }
-    if (source_ && state_ != State::failed) {
+    const bool isDry = pictures_->painter_ && pictures_->painter_->isDry();
+    if (source_ && state_ != State::failed && !isDry) {
         const double has = found ? found->scale : 0;
         // What begins very small will soon grow.
         const double wanted = !found && scale < pictures_->scale_ * 0.35 ? pictures_->scale_ : scale;
@@ -159,6 +161,7 @@ void Pictures::request(Picture& picture, double scale, bool grey) {
     auto& sizes = grey ? picture.grey_ : picture.plain_;
     if (std::ranges::find(sizes, scale, &Picture::Drawn::askedFor) != sizes.end()) return;
     sizes.push_back({scale});
+    if (workers_->threads.empty()) workers_->start();
     ++workers_->underWay;
     {
         const std::lock_guard lock(workers_->mutex);
@@ -167,14 +170,23 @@ void Pictures::request(Picture& picture, double scale, bool grey) {
     workers_->wake.notify_one();
 }
 
+// For a player, art is drawn ahead of being shown. For others its size will do until then.
 void Pictures::requestUnseen() {
-    std::erase_if(new_, [this](New& made) {
+    if (new_.empty()) return;
+    const bool drawsAhead = World::current().settings.audience == WorldSettings::Audience::player;
+    std::vector<PicturePointer> measured;
+    std::erase_if(new_, [&](New& made) {
         const auto picture = made.picture.lock();
         if (!picture || !picture->plain_.empty() || !picture->grey_.empty()) return true;
         if (!std::exchange(made.hadItsFrame, true)) return false;
-        request(*picture, scale_, false);
+        if (drawsAhead || picture->width_ <= 0) {
+            request(*picture, scale_, false);
+        } else {
+            measured.push_back(picture);
+        }
         return true;
     });
+    for (const auto& picture : measured) picture->settle(Picture::State::ready);
 }
 
 bool Pictures::busy() const {
@@ -182,6 +194,7 @@ bool Pictures::busy() const {
 }
 
 bool Pictures::poll() {
+    const bool hadNew = !new_.empty();
     requestUnseen();
     std::vector<Result> results;
     {
@@ -217,7 +230,7 @@ bool Pictures::poll() {
             picture->settle(result.error.empty() ? Picture::State::ready : Picture::State::failed);
         }
     }
-    return !results.empty();
+    return hadNew || !results.empty();
 }
 
 PicturePointer Pictures::make(std::string name, std::shared_ptr<PictureSource> source) {

@@ -1,5 +1,6 @@
 #include "stage/socket.h"
 
+#include <chrono>
 #include <map>
 
 #include <boost/asio/connect.hpp>
@@ -7,6 +8,7 @@
 
 #include "stage/bytes.h"
 #include "stage/clock.h"
+#include "stage/detours.h"
 #include "stage/errors.h"
 #include "stage/world.h"
 
@@ -23,8 +25,12 @@ struct Line {
     std::int64_t bytesUnderWay = 0;
     int ends = 0;
     bool wasJoined = false;
+    // Another program gets a moment to answer what was written last: a stepped clock would outrun it.
+    std::chrono::steady_clock::time_point answerDue;
 
-    bool busy() const { return wasJoined && (bytesUnderWay != 0 || ends == 1); }
+    bool busy() const {
+        return wasJoined ? bytesUnderWay != 0 || ends == 1 : std::chrono::steady_clock::now() < answerDue;
+    }
 };
 
 struct Lines {
@@ -111,6 +117,7 @@ struct Socket::Connection : std::enable_shared_from_this<Connection> {
             return raise("Socket.onClosed", onClosed);
         }
         line->bytesUnderWay -= static_cast<std::int64_t>(bytes.size());
+        if (!bytes.empty()) line->answerDue = {};
         waitToRead();
         if (!bytes.empty()) raise("Socket.onData", owner->onData, std::span<const std::uint8_t>(bytes));
     }
@@ -123,6 +130,7 @@ struct Socket::Connection : std::enable_shared_from_this<Connection> {
         }
         outgoing.erase(outgoing.begin(), outgoing.begin() + static_cast<std::ptrdiff_t>(sent));
         line->bytesUnderWay += static_cast<std::int64_t>(sent);
+        line->answerDue = std::chrono::steady_clock::now() + std::chrono::milliseconds(500);
         // Reading notices any other error.
         if (error != boost::asio::error::would_block || waitsToWrite) return;
         waitsToWrite = true;
@@ -156,7 +164,7 @@ void Socket::connect(const std::string& host, std::uint16_t port) {
     close();
     connectEnd_ = World::current().get<Clock>().milliseconds() + connectTimeout_;
     connection_ = std::make_shared<Connection>(this, tcp::socket(loop_->context()));
-    connection_->resolve(host, port);
+    connection_->resolve(host, World::current().get<Detours>().portFor(port));
 }
 
 void Socket::write(std::span<const std::uint8_t> bytes) {

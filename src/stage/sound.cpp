@@ -31,6 +31,12 @@ double now() {
     return World::current().get<Clock>().milliseconds();
 }
 
+// Where nobody listens, a sound is only looked for, and every one lasts equally long.
+bool isDecoded() {
+    return World::current().settings.audience == WorldSettings::Audience::player;
+}
+constexpr double undecodedLength = 1000;
+
 struct Loaded {
     Chunk chunk;
     std::string error;
@@ -54,6 +60,7 @@ struct Sound::Samples {
     OnError onError;
     std::future<Loaded> loading;
     Chunk chunk;  // none while loading, or when that failed
+    bool isUndecoded = false;
 
     bool isLoading() const { return loading.valid(); }
 };
@@ -67,8 +74,14 @@ struct SoundChannel::Playing {
     Chunk part = nullptr;  // what it plays of the samples, once it has begun
     int device = -1;       // the mixer's channel when it can be heard
     double end = 0;
+    bool hasBegun = false;
 
     void start(bool audible) {
+        hasBegun = true;
+        if (samples->isUndecoded) {
+            end = now() + undecodedLength * (repeats + 1.0);
+            return;
+        }
         const auto& whole = *samples->chunk;
         const auto before = std::clamp<double>(position * bytesPerMillisecond, 0, whole.alen);
         const auto skipped = static_cast<std::uint32_t>(before) / bytesPerSample * bytesPerSample;
@@ -97,8 +110,8 @@ struct SoundChannel::Playing {
 // The device, and all that plays on it or would if there were one.
 class SoundMixer : public EventLoop::Member {
   public:
-    SoundMixer() : audible_(!World::current().get<Clock>().isStepped() && open(1024)) {
-        if (audible_) return;
+    SoundMixer() : audible_(isDecoded() && !World::current().get<Clock>().isStepped() && open(1024)) {
+        if (audible_ || !isDecoded()) return;
         // Files are decoded for a device, so there is always one, if only for show. It has small buffers
         // because closing it takes as long as playing them.
         SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
@@ -156,8 +169,8 @@ class SoundMixer : public EventLoop::Member {
             auto& playing = channel->playing_;
             if (!playing) return true;  // stopped
             if (playing->samples->isLoading()) return false;
-            if (playing->samples->chunk) {
-                if (!playing->part) playing->start(audible_);
+            if (playing->samples->chunk || playing->samples->isUndecoded) {
+                if (!playing->hasBegun) playing->start(audible_);
                 if (!playing->isOver()) return false;
             }
             ended.push_back(channel);
@@ -195,7 +208,10 @@ void SoundChannel::setVolume(double volume) {
 Sound::Sound(const std::string& path, OnError onError)
     : samples_(std::make_shared<Samples>(Samples{path, std::move(onError), {}, {}})) {
     auto& mixer = World::current().get<SoundMixer>();
-    samples_->loading = std::async(std::launch::async, load, World::current().get<Files>().locate(path));
+    const auto file = World::current().get<Files>().locate(path);
+    samples_->isUndecoded = file && !isDecoded();
+    if (samples_->isUndecoded) return;
+    samples_->loading = std::async(std::launch::async, load, file);
     mixer.loading.push_back(samples_);
 }
 

@@ -25,9 +25,11 @@ extern "C" const char* __lsan_default_suppressions() {
 extern "C" const char* __lsan_default_options() {
     return "print_suppressions=0";
 }
-// Looking for leaks in the variables of threads that are just ending crashes the search.
+// Looking for leaks in the variables of threads that are just ending crashes the search. Fresh pages are
+// dear, so freed memory is used again sooner than usual, and none is given back.
 extern "C" const char* __asan_default_options() {
-    return "intercept_tls_get_addr=0";
+    return "intercept_tls_get_addr=0:quarantine_size_mb=24:malloc_context_size=12:"
+           "allocator_release_to_os_interval_ms=-1";
 }
 
 namespace stage {
@@ -35,6 +37,12 @@ namespace stage {
 namespace {
 
 constexpr int titleBar = 40;  // that the desktop adds to a window, at most
+
+using Audience = WorldSettings::Audience;
+
+Audience audience() {
+    return World::current().settings.audience;
+}
 
 double now() {
     return double(SDL_GetPerformanceCounter()) * 1000 / double(SDL_GetPerformanceFrequency());
@@ -96,6 +104,12 @@ Stage::~Stage() {
 }
 
 void Stage::open(const Window& window) {
+    if (audience() == Audience::nobody) {
+        painter_ = std::make_unique<Painter>(nullptr);
+        pixelsX_ = window.width;
+        pixelsY_ = window.height;
+        return resized();
+    }
     SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2");
     SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");  // naming the driver would turn it off
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
@@ -130,7 +144,7 @@ void Stage::open(const Window& window) {
 
 double Stage::dotsPerInch() const {
     float diagonal = 0, across = 0, down = 0;
-    const int display = window_ ? SDL_GetWindowDisplayIndex(window_.get()) : 0;
+    const int display = window_ ? SDL_GetWindowDisplayIndex(window_.get()) : -1;
     if (display < 0 || SDL_GetDisplayDPI(display, &diagonal, &across, &down) != 0 || across <= 0) return 96;
     return across;
 }
@@ -147,7 +161,7 @@ void Stage::setBackground(Colour colour) {
 }
 
 void Stage::resized() {
-    SDL_GetRendererOutputSize(SDL_GetRenderer(window_.get()), &pixelsX_, &pixelsY_);
+    if (window_) SDL_GetRendererOutputSize(SDL_GetRenderer(window_.get()), &pixelsX_, &pixelsY_);
     if (!layoutKept_) {
         width_ = pixelsX_;
         height_ = pixelsY_;
@@ -366,7 +380,7 @@ void Stage::frame(Look look) {
     const double begun = world.get<Clock>().milliseconds();
     auto& errors = world.get<Errors>();
     SDL_Event event;
-    while (painter_ && SDL_PollEvent(&event)) errors.guard("input", [&] { handle(event); });
+    while (window_ && SDL_PollEvent(&event)) errors.guard("input", [&] { handle(event); });
     errors.guard("arrivals", [&] { world.get<EventLoop>().poll(); });
     root_->raise(on::frame);
     if (!drawings_.empty()) errors.guard("pictures", [&] { drawPictures(); });
@@ -374,6 +388,7 @@ void Stage::frame(Look look) {
     cost_.start = begun;
     cost_.work = now() - start;
     if (!painter_ || asleep_ || look == Look::undrawn || root_->changedIn_ <= drawn_) return;
+    if (audience() == Audience::camera) return;
     errors.guard("drawing", [&] { draw(); });
     ++Node::drawing_;  // whatever came of it: later changes belong to the next one
     cost_.drawing = now() - start - cost_.work - cost_.driver;
@@ -393,6 +408,7 @@ void Stage::draw() {
     painter_->flush();
     cost_.drawn = true;
     cost_.pieces = painter_->pieces();
+    if (!window_) return;
     const double handedOver = now();
     SDL_RenderPresent(SDL_GetRenderer(window_.get()));
     if (finishDrawing_) finishDrawing_();
@@ -415,6 +431,7 @@ void Stage::rest() {
 // ---------------------------------------------------------------- pictures of the screen
 
 Pixels Stage::picture() {
+    if (!window_) throw std::logic_error("A world that nobody watches has no picture");
     painter_->begin(background_);
     root_->paint(*painter_, view());
     ++Node::drawing_;

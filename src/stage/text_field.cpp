@@ -138,7 +138,7 @@ Point TextField::textOrigin() const {
 void TextField::draw(Painter& painter, const Matrix& toPixels) {
     const Rect seen = contentBounds();
     const double scale = std::min(toPixels.scale(), largestSide / std::max({seen.width, seen.height, 1.0}));
-    if (scale <= 0) return;
+    if (scale <= 0 || painter.isDry()) return;
     const bool fits =
         drawn_ && drawn_->grey == painter.manner.grey && (!drawn_->texture || painter.holds(drawn_->texture));
     const bool isSharp = fits && std::abs(drawn_->scale / scale - 1) < 0.003;

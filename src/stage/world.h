@@ -13,6 +13,14 @@ struct WorldSettings {
     std::filesystem::path installation;  // shipped files, never written
     std::filesystem::path storage;       // downloaded files and settings; may be emptied at any time
     enum class Profile { desktop, android } profile = Profile::desktop;
+
+    // Drawing without a graphics card and decoding sounds cost many times more than the game itself, so a
+    // run that is played by steps leaves out what nobody takes in. Measures and taps are the same for all.
+    enum class Audience {
+        player,  // frames are drawn and sounds are played
+        camera,  // silent; only the pictures that are asked for are drawn
+        nobody,  // silent; no window, no graphics driver, no pixels
+    } audience = Audience::player;
 };
 
 // One run of the client. Every object that the rest of the code reaches through a static `instance` hangs

@@ -3,13 +3,16 @@
 #include <filesystem>
 #include <fstream>
 #include <iostream>
+#include <optional>
 
 #include "sandbox/device.h"
-#include "stage/driver.h"
+#include "sandbox/local_servers.h"
 #include "stage/extension.h"
 #include "stage/link_inbox.h"
 #include "stage/stage.h"
 #include "stage/world.h"
+#include "talvek/debug/game_driver.h"
+#include "talvek/game/constant.h"
 #include "talvek/login/credential_store.h"
 #include "talvek/platform/wyrta_toolkit_manager.h"
 #include "talvek/talvek_shell.h"
@@ -22,13 +25,20 @@ struct Options {
     std::string practice;  // where the practice device keeps its purchases
     std::string link;      // that has started the game
     stage::WorldSettings::Profile profile = stage::WorldSettings::Profile::desktop;
+    std::string players;   // the file of a practice server inside this program
+    std::string pictures;  // where steps save them
+    bool isDevelopment = false;
     int width = 540, height = 960;
 };
 
 constexpr const char* usage =
     "talvek [--game FOLDER] [--storage FOLDER] [--size WIDTHxHEIGHT] [--steps FILE|-]\n"
     "       [--practice FILE] [--link ADDRESS] [--profile desktop|android]\n"
+    "       [--sandbox FILE] [--pictures FOLDER] [--development]\n"
     "  --steps plays without a display: it reads what to do from a file or from the keyboard.\n"
+    "  --pictures is where the steps save theirs.\n"
+    "  --sandbox plays against practice servers inside this program; they keep their players in the file.\n"
+    "  --development shows the frame rate and a detailed log.\n"
     "  --practice gives the device a shop that takes no money; it keeps open purchases in the file.\n";
 
 std::filesystem::path defaultStorage() {
@@ -45,6 +55,10 @@ Options read(int argc, char** argv) {
     options.storage = defaultStorage();
     for (int i = 1; i < argc; ++i) {
         const std::string_view name = argv[i];
+        if (name == "--development") {
+            options.isDevelopment = true;
+            continue;
+        }
         if (i + 1 == argc) throw std::invalid_argument(usage);
         const std::string value = argv[++i];
         if (name == "--game") {
@@ -55,6 +69,10 @@ Options read(int argc, char** argv) {
             options.steps = value;
         } else if (name == "--practice") {
             options.practice = value;
+        } else if (name == "--sandbox") {
+            options.players = value;
+        } else if (name == "--pictures") {
+            options.pictures = value;
         } else if (name == "--link") {
             options.link = value;
         } else if (name == "--profile" && (value == "desktop" || value == "android")) {
@@ -91,13 +109,22 @@ struct Restart : stage::Extension {
 // Steps go on where a restart of the game has interrupted them.
 int run(const Options& options, const std::shared_ptr<Restart>& restart, std::istream& steps) {
     std::filesystem::create_directories(options.storage);
-    stage::World world({options.game, options.storage, options.profile});
-    auto& stage = world.get<stage::Stage>();
     const bool seen = options.steps.empty();
+    using Audience = stage::WorldSettings::Audience;
+    stage::World world(
+        {options.game, options.storage, options.profile, seen ? Audience::player : Audience::camera});
+    talvek::Constant::run().DEVELOPMENT_MODE = options.isDevelopment;
+    auto& stage = world.get<stage::Stage>();
     stage.open({"Talvek", options.width, options.height,
                 seen ? stage::Stage::Window::Screen::real : stage::Stage::Window::Screen::none});
 
-    world.put<talvek::CredentialStore>(std::make_shared<talvek::Keyring>());
+    // A trial leaves the user's own remembered password alone.
+    std::optional<sandbox::LocalServers> servers;
+    if (options.players.empty()) {
+        world.put<talvek::CredentialStore>(std::make_shared<talvek::Keyring>());
+    } else {
+        servers.emplace(options.players);
+    }
     world.get<stage::Extensions>().add(talvek::WyrtaToolkitManager::EXTENSION_ID, restart);
     if (!options.practice.empty()) sandbox::addPracticeDevice(options.practice);
     const talvek::TalvekShell shell(options.link);
@@ -108,9 +135,10 @@ int run(const Options& options, const std::shared_ptr<Restart>& restart, std::is
         return 0;
     }
     const bool isTyped = options.steps == "-";
-    return stage::Driver(stage).play(
-               steps, std::cout,
-               isTyped ? stage::Driver::OnFailure::keepGoing : stage::Driver::OnFailure::stop) > 0;
+    talvek::GameDriver driver(stage);
+    driver.picturesFolder = options.pictures;
+    return driver.play(steps, std::cout,
+                       isTyped ? stage::Driver::OnFailure::keepGoing : stage::Driver::OnFailure::stop) > 0;
 }
 
 }  // namespace

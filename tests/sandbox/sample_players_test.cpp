@@ -8,6 +8,7 @@
 #include "talvek/core/data/data_manager.h"
 #include "talvek/core/net/tcp_link.h"
 #include "talvek/msg/login.h"
+#include "talvek/text/string_table.h"
 #include "talvek/ui/card/card_prop_info_data.h"
 #include "talvek/ui/ui_main_top_data.h"
 #include "talvek/user/user.h"
@@ -26,6 +27,7 @@ struct SamplePlayersTest : testing::Test, stage::Listener {
     User& user = User::instance();
 
     SamplePlayersTest() {
+        StringTable::setLanguage(StringTable::EN);
         GlobalTimer::instance().initialize(stage);
         std::istringstream list(*stage::Files().readText("data_bin/list.txt"));
         for (std::string name; std::getline(list, name);) {

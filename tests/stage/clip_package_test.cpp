@@ -28,7 +28,7 @@ struct ClipPackageTest : testing::Test {
     }
 
     const tests::UiFolder game{"<ui><symbol name='Home'><holder name='secret'/></symbol></ui>"};
-    tests::TestWorld test{game.path};
+    tests::TestWorld test{game.path, tests::Audience::player};
     const Bytes packed =
         packClip({{"clip.xml", bytes(R"(<ui>
                     <symbol name="Page"><picture name="dot" art="dot"/><Turn name="turn" x="20"/></symbol>

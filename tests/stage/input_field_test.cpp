@@ -31,7 +31,7 @@ class InputFieldTest : public testing::Test, public Listener {
         return {100.5 + layout.caretAt(place).x, 120};
     }
 
-    tests::TestWorld world;
+    tests::TestWorld world{tests::Audience::player};
     Stage& stage = world.open();
     std::shared_ptr<InputField> field = make<InputField>();
 };

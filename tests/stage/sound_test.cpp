@@ -12,7 +12,7 @@ using Paths = std::vector<std::string>;
 
 // A world with a sound of 100 ms.
 struct SoundTest : testing::Test, Listener {
-    tests::TestWorld test;
+    tests::TestWorld test{tests::Audience::player};
     EventLoop& loop = test.world.get<EventLoop>();
     Paths events;
 

@@ -38,7 +38,7 @@ uint32_t colourAt(const Pixels& pixels, int x, int y) {
 // ---------------------------------------------------------------- the tree
 
 TEST(Node, MovingItKeepsItsContentAndReorderingRaisesNothing) {
-    tests::TestWorld world;
+    tests::TestWorld world{tests::Audience::player};
     auto& stage = world.world.get<Stage>();
     auto left = holder("left"), right = holder("right"), card = holder("card"), art = holder("art");
     card->addChild(art);
@@ -61,7 +61,7 @@ TEST(Node, MovingItKeepsItsContentAndReorderingRaisesNothing) {
 }
 
 TEST(Node, HasOnePlaceEvenIfAHandlerMovesItOnTheWay) {
-    tests::TestWorld world;
+    tests::TestWorld world{tests::Audience::player};
     auto& stage = world.world.get<Stage>();
     auto left = holder("left"), right = holder("right"), pool = holder("pool"), card = holder("card");
     for (const auto& node : {left, right, pool}) stage.ui()->addChild(node);
@@ -78,7 +78,7 @@ TEST(Node, HasOnePlaceEvenIfAHandlerMovesItOnTheWay) {
 }
 
 TEST(Node, IsMeasuredFromWhatIsInside) {
-    tests::TestWorld world;
+    tests::TestWorld world{tests::Audience::player};
     auto panel = make();
     auto shown = make<Box>(100, 40, 0, 0), hidden = make<Box>(300, 300);
     shown->setPosition(10, 5);
@@ -99,7 +99,7 @@ TEST(Node, IsMeasuredFromWhatIsInside) {
 }
 
 TEST(Node, ConvertsPointsThroughTurnedAndScaledParents) {
-    tests::TestWorld world;
+    tests::TestWorld world{tests::Audience::player};
     auto root = make(), arm = holder("arm", 100, 50), hand = holder("hand", 10, 0),
          other = holder("other", 5, 5);
     root->addChild(arm);
@@ -115,7 +115,7 @@ TEST(Node, ConvertsPointsThroughTurnedAndScaledParents) {
 }
 
 TEST(Node, AnEventSurvivesWhatItsHandlersDo) {
-    tests::TestWorld world;
+    tests::TestWorld world{tests::Audience::player};
     auto& stage = world.world.get<Stage>();
     struct Remover : Listener {
         NodePointer victim;
@@ -160,7 +160,7 @@ void PrintTo(const TapCase& tapCase, std::ostream* out) {
 class Taps : public testing::TestWithParam<TapCase> {};
 
 TEST_P(Taps, GoToTheRightNode) {
-    tests::TestWorld world;
+    tests::TestWorld world{tests::Audience::player};
     auto& stage = world.world.get<Stage>();
     auto root = withBox(holder("root"), 100, 100, 0);
     stage.ui()->addChild(root);
@@ -247,7 +247,7 @@ const TapCase tapCases[] = {
 INSTANTIATE_TEST_SUITE_P(All, Taps, testing::ValuesIn(tapCases));
 
 TEST(Fingers, TellAGestureStepByStep) {
-    tests::TestWorld world;
+    tests::TestWorld world{tests::Audience::player};
     auto& stage = world.world.get<Stage>();
     auto list = holder("list"), row = withBox(holder("row"), 100, 50),
          next = withBox(holder("next", 0, 50), 100, 50);
@@ -279,7 +279,7 @@ TEST(Fingers, TellAGestureStepByStep) {
 
 // A button that may be tapped once only is disabled by its own tap.
 TEST(Fingers, LeaveAButtonDisabledThatWasDisabledBeneathThem) {
-    tests::TestWorld world;
+    tests::TestWorld world{tests::Audience::player};
     auto& stage = world.world.get<Stage>();
     auto button = make<Button>(make<Box>(100, 100));
     stage.ui()->addChild(button);
@@ -299,7 +299,7 @@ TEST(Fingers, LeaveAButtonDisabledThatWasDisabledBeneathThem) {
 
 // What is released above another window is never reported.
 TEST(Fingers, PutDownWhatTheyHoldWhenAnotherWindowComesForward) {
-    tests::TestWorld world;
+    tests::TestWorld world{tests::Audience::player};
     auto& stage = world.open(200, 200);
     const auto button = make<Button>(make<Box>(100, 100));
     button->setName("button");
@@ -321,7 +321,7 @@ TEST(Fingers, PutDownWhatTheyHoldWhenAnotherWindowComesForward) {
 // ---------------------------------------------------------------- drawing
 
 TEST(Stage, DrawsWhatTheTreeSays) {
-    tests::TestWorld world;
+    tests::TestWorld world{tests::Audience::player};
     auto& stage = world.open(200, 200);
     stage.setBackground(0x204060);
     const auto box = [&](double x, double y, Colour colour, double opacity = 1) {
@@ -384,7 +384,7 @@ TEST(Stage, DrawsWhatTheTreeSays) {
 }
 
 TEST(Stage, DrawsNothingWhenNothingHasChanged) {
-    tests::TestWorld world;
+    tests::TestWorld world{tests::Audience::player};
     auto& stage = world.open();
     auto hidden = holder("hidden"), box = withBox(holder("box"), 10, 10);
     hidden->addChild(box);
@@ -405,7 +405,7 @@ TEST(Stage, DrawsNothingWhenNothingHasChanged) {
 }
 
 TEST(Stage, GoesOnAfterADrawingThatFailed) {
-    tests::TestWorld world;
+    tests::TestWorld world{tests::Audience::player};
     auto& stage = world.open(20, 20);
     struct Faulty : Box {
         using Box::Box;
@@ -428,7 +428,7 @@ TEST(Stage, GoesOnAfterADrawingThatFailed) {
 }
 
 TEST(Stage, ShowsPicturesThatWereReadBeforeItOpened) {
-    tests::TestWorld world;
+    tests::TestWorld world{tests::Audience::player};
     const std::string drawing =
         "<svg xmlns='http://www.w3.org/2000/svg' width='640' height='960'>"
         "<rect width='640' height='960' fill='#00ff00'/></svg>";
@@ -444,7 +444,7 @@ TEST(Stage, ShowsPicturesThatWereReadBeforeItOpened) {
 
 // A picture that is shown at two sizes is drawn for both, once.
 TEST(Stage, RestsWhenOnePictureIsShownLargeAndSmall) {
-    tests::TestWorld world;
+    tests::TestWorld world{tests::Audience::player};
     auto& stage = world.open();
     Driver driver(stage);
     for (const double scale : {1.0, 0.3}) {
@@ -457,7 +457,7 @@ TEST(Stage, RestsWhenOnePictureIsShownLargeAndSmall) {
 }
 
 TEST(Stage, DrawsANewPictureOnlyAtTheSizeThatIsShown) {
-    tests::TestWorld world;
+    tests::TestWorld world{tests::Audience::player};
     auto& stage = world.open();
     auto logo = make<Image>("logo");
     logo->setScale(2);
@@ -470,7 +470,7 @@ TEST(Stage, DrawsANewPictureOnlyAtTheSizeThatIsShown) {
 
 // Screens come and go while their pictures still load and their clips still play.
 TEST(Stage, ForgetsTenThousandWidgetsWithoutALateCall) {
-    tests::TestWorld world;
+    tests::TestWorld world{tests::Audience::player};
     auto& stage = world.open();
     auto& pictures = world.world.get<Pictures>();
     struct Widget : Node {
@@ -504,7 +504,7 @@ TEST(Stage, ForgetsTenThousandWidgetsWithoutALateCall) {
 // ---------------------------------------------------------------- the driver
 
 TEST(Driver, PlaysStepsInWords) {
-    tests::TestWorld world;
+    tests::TestWorld world{tests::Audience::player};
     auto& stage = world.open();
     auto panel = holder("Panel", 100, 100);
     auto button = make<Button>(make<Box>(50, 20));

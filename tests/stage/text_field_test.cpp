@@ -8,7 +8,7 @@ namespace {
 
 class TextFieldTest : public testing::Test {
   protected:
-    tests::TestWorld world;
+    tests::TestWorld world{tests::Audience::player};
     std::shared_ptr<TextField> field = make<TextField>();
 };
 

@@ -62,6 +62,11 @@ StartFixture::StartFixture()
     offer("versions/version", "v1\n");
 }
 
+void StartFixture::TearDown() {
+    if (client) checkPlayer(client->server, client->driver);
+    checkComplaints();
+}
+
 StartFixture::~StartFixture() {
     client.reset();
     std::error_code ignored;
@@ -76,8 +81,8 @@ void StartFixture::write(const fs::path& file, std::string_view content) {
 }
 
 std::string StartFixture::stored(const std::string& path) const {
-    std::ifstream file(storage / path, std::ios::binary);
-    return {std::istreambuf_iterator<char>(file), {}};
+    const auto text = stage::Files(storage, {}).readText(path);
+    return text ? *text : "";
 }
 
 std::vector<std::string> StartFixture::downloads() const {
@@ -86,10 +91,10 @@ std::vector<std::string> StartFixture::downloads() const {
     return asked;
 }
 
-StartFixture::Client::Client(const StartFixture& fixture)
-    : world({fixture.game, fixture.storage, fixture.profile}),
+StartFixture::Client::Client(StartFixture& fixture)
+    : world({fixture.game, fixture.storage, fixture.profile, fixture.audience}),
       stage([this]() -> stage::Stage& {
-          keepDriver();
+          if (world.settings.audience != Audience::nobody) keepDriver();
           world.get<stage::Clock>().step(0);
           auto& opened = world.get<stage::Stage>();
           opened.open({"", 640, 960, stage::Stage::Window::Screen::none});
@@ -103,6 +108,8 @@ StartFixture::Client::Client(const StartFixture& fixture)
     fixture.install("settings/servers.json", R"({"serverIdx": 0, "servers": [{"serverIP": "127.0.0.1",
         "serverPort": )" + std::to_string(server.port()) +
                                                  R"(, "cdnURL": ")" + http + R"("}]})");
+    fixture.watchForComplaints();
+    driver.picturesFolder = picturesFolder();
     world.put(fixture.secrets);
     shell.emplace();
 }

@@ -9,15 +9,17 @@
 #include "talvek/core/data/amf_serializer.h"
 #include "talvek/login/credential_store.h"
 #include "talvek/talvek_shell.h"
+#include "tests/support/strict_test.h"
 #include "tests/support/test_world.h"
 
 namespace tests {
 
 // The whole client from its first frame on, with both practice servers beside it. What the servers offer and
 // what the device has stored outlives a restart of the client.
-struct StartFixture : testing::Test {
+struct StartFixture : StrictTest {
     StartFixture();
     ~StartFixture() override;
+    void TearDown() override;
 
     // A client that is started, or started anew.
     void start();
@@ -44,7 +46,7 @@ struct StartFixture : testing::Test {
     std::vector<std::string> downloads() const;
 
     struct Client {
-        explicit Client(const StartFixture& fixture);
+        explicit Client(StartFixture& fixture);
         stage::World world;
         stage::Stage& stage;
         stage::Driver driver;
@@ -57,6 +59,7 @@ struct StartFixture : testing::Test {
 
     const std::filesystem::path folder, game, resources, storage;
     stage::WorldSettings::Profile profile = stage::WorldSettings::Profile::desktop;
+    Audience audience = usualAudience();
     std::shared_ptr<talvek::CredentialStore> secrets = std::make_shared<talvek::CredentialStore>();
     std::unique_ptr<Client> client;
 };

@@ -11,8 +11,6 @@
 
 namespace tests {
 
-namespace {
-
 std::filesystem::path freshFolder() {
     static int count = 0;
     const auto folder = std::filesystem::temp_directory_path() /
@@ -20,8 +18,6 @@ std::filesystem::path freshFolder() {
     std::filesystem::create_directories(folder);
     return folder;
 }
-
-}  // namespace
 
 // While some window stays open, the next one opens in half the time, and the graphics driver stays loaded.
 // What it allocates on its way in is its own affair.
@@ -39,8 +35,18 @@ void keepDriver() {
     (void)window;
 }
 
-TestWorld::TestWorld(std::filesystem::path installation)
-    : folder(freshFolder()), world({std::move(installation), folder}) {
+std::filesystem::path picturesFolder() {
+    const char* folder = std::getenv("TALVEK_PICTURES");
+    return folder ? folder : "";
+}
+
+Audience usualAudience() {
+    return picturesFolder().empty() ? Audience::nobody : Audience::camera;
+}
+
+TestWorld::TestWorld(std::filesystem::path installation, Audience audience)
+    : folder(freshFolder()),
+      world({.installation = std::move(installation), .storage = folder, .audience = audience}) {
     world.get<stage::Clock>().step(0);
 }
 
@@ -51,7 +57,7 @@ TestWorld::~TestWorld() {
 
 stage::Stage& TestWorld::open(int width, int height) {
     auto& stage = world.get<stage::Stage>();
-    keepDriver();
+    if (world.settings.audience != Audience::nobody) keepDriver();
     stage.open({"", width, height, stage::Stage::Window::Screen::none});
     return stage;
 }

@@ -13,7 +13,9 @@ namespace tests {
 
 // An open stage on which the game's symbols can be made, in English, with somebody to tap them.
 struct UiWorld : TestWorld {
-    explicit UiWorld(int width = 640, int height = 960) : stage(open(width, height)), driver(stage) {
+    explicit UiWorld(int width = 640, int height = 960, Audience audience = usualAudience())
+        : TestWorld(audience), stage(open(width, height)), driver(stage) {
+        driver.picturesFolder = picturesFolder();
         talvek::GlobalTimer::instance().initialize(stage);
         talvek::StringTable::setLanguage(talvek::StringTable::EN);
         talvek::addSymbolClasses(symbols);

@@ -203,6 +203,7 @@ class User : public DynamicData, public stage::Listener {
     MaterialContainer heroFragments;
     MaterialContainer equipScrollFragments;
     MaterialContainer usableItems;
+    const MaterialContainer& items() const { return items_; }
 
     // Each belongs to a feature, whose module keeps it up to date.
     ShopDynamicData randomShopData;

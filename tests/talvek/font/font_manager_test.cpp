@@ -1,7 +1,5 @@
 #include "talvek/font/font_manager.h"
 
-#include <fstream>
-
 #include "stage/clip_package.h"
 #include "stage/fonts.h"
 #include "stage/text_field.h"
@@ -26,12 +24,11 @@ struct FontTest : tests::StartFixture {
     }
 
     void offerFont() {
-        std::ifstream file("/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc", std::ios::binary);
-        const stage::Bytes font(std::istreambuf_iterator<char>(file), {});
-        ASSERT_FALSE(font.empty());
+        const auto font = stage::Files("/usr/share/fonts/opentype/noto", {}).read("NotoSansCJK-Bold.ttc");
+        ASSERT_TRUE(font);
         const auto packed = stage::packClip(
-            {{"clip.xml", bytes(R"(<ui><font name="MyFont" file="a.ttf"/></ui>)")}, {"a.ttf", font}});
-        package = {packed.begin(), packed.end()};
+            {{"clip.xml", bytes(R"(<ui><font name="MyFont" file="a.ttf"/></ui>)")}, {"a.ttf", *font}});
+        package.assign(reinterpret_cast<const char*>(packed.data()), packed.size());
         offer("fonts/list.txt", "# in this order\nlast\nfirst\nsecond\n");
         const auto third = package.size() / 3;
         offer("fonts/last", package.substr(0, third));
@@ -50,6 +47,7 @@ struct FontTest : tests::StartFixture {
 };
 
 TEST_F(FontTest, IsDownloadedOnceAndThenUsed) {
+    expectComplaint("The font can't be downloaded");
     startToCover();  // there is no font to be had
     EXPECT_FALSE(drawsChinese());
     offerFont();
@@ -76,6 +74,7 @@ TEST_F(FontTest, IsLeftAloneWhereTheDeviceHasOne) {
 }
 
 TEST_F(FontTest, DoesNotKeepThePlayerWaitingWhenItCantBeHad) {
+    expectComplaint("The font can't be");
     offerFont();
     offer("fonts/first", "damaged");
     startToCover();

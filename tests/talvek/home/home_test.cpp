@@ -111,6 +111,8 @@ TEST_F(HomeTest, TheLineupKeepsItsLeader) {
 }
 
 TEST_F(HomeTest, ACardGoesBackWhenTheServerRefuses) {
+    playerMayDiffer("heroSlots");
+    playerMayDiffer("tacticalSlots");
     const auto hero = User::instance().heroSlots[0];
     auto& place = HomeModule::instance().panel().child("heroSlots.posCard0");
     const auto rest = place.position();

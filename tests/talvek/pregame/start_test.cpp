@@ -69,6 +69,7 @@ TEST_F(StartTest, AFriendsLinkReachesTheGameThatRuns) {
 }
 
 TEST_F(StartTest, LogsInAndComesBackWithWhatWasAsked) {
+    playerMayDiffer("money");
     startToCover();
     logIn("practice@example.com", "practice");
     auto& driver = client->driver;

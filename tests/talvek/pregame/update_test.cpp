@@ -93,6 +93,7 @@ TEST_F(UpdateTest, AnOutdatedProgramGoesNoFurther) {
 }
 
 TEST_F(UpdateTest, TellsThatItFailedAndTriesAgain) {
+    expectComplaint("The update has failed. text/new.json");
     publish("v2", "text/new.json\n");
     offer("text/new.json", "{}");
     start();
@@ -106,6 +107,7 @@ TEST_F(UpdateTest, TellsThatItFailedAndTriesAgain) {
 }
 
 TEST_F(UpdateTest, ABackupStandsInForTheWholeUpdate) {
+    expectComplaint("The update has failed. text/new.json");
     publish("v2", "text/new.json\n");
     offer("text/new.json", "{}");
     start();
@@ -127,6 +129,7 @@ TEST_F(UpdateTest, ABackupStandsInForTheWholeUpdate) {
 }
 
 TEST_F(UpdateTest, AFullDiskLosesNothing) {
+    expectComplaint("can't be stored: clips/b.clip");
     const std::string old = "old", large(9 << 20, 'x');
     publish("v2", "clips/a.clip\nclips/b.clip\n");
     offer("clips/a.clip", old);
@@ -150,6 +153,7 @@ TEST_F(UpdateTest, AFullDiskLosesNothing) {
 }
 
 TEST_F(UpdateTest, ADamagedDownloadIsFetchedAgain) {
+    expectComplaint("data_bin/UserManager");
     const auto life = easierLife();
     offer("data_bin/UserManager", life);
     publish("v2", "data_bin/UserManager\n");

@@ -2,6 +2,7 @@
 
 #include "stage/errors.h"
 #include "stage/world.h"
+#include "talvek/core/system/unheard_events.h"
 #include "talvek/core/util/utility.h"
 #include "talvek/game/constant.h"
 
@@ -34,6 +35,7 @@ void EventDispatcher::invokeCallback(Message& message) {
     const ICallback callback = getCallback(message.id());
     if (!callback) {
         Utility::debug(*this, "Nobody hears " + message.id());
+        stage::World::current().get<UnheardEvents>().tell(message.id());
         return;
     }
     if (!Constant::run().CATCH_ERROR_MODE) {

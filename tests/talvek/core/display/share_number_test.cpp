@@ -10,7 +10,7 @@ namespace {
 using Const = ShareNumberConst;
 
 struct ShareNumberTest : testing::Test {
-    tests::TestWorld home;
+    tests::TestWorld home{tests::Audience::player};
 };
 
 TEST_F(ShareNumberTest, LiesAroundItsPositionAsAligned) {

@@ -13,7 +13,7 @@ using State = stage::Picture::State;
 using testing::ElementsAre;
 
 struct ResManagerTest : testing::Test, stage::Listener {
-    tests::TestWorld home;
+    tests::TestWorld home{tests::Audience::player};
     stage::Stage& stage = home.open(100, 100);
     stage::Driver driver{stage};
     stage::Files& files = home.world.get<stage::Files>();

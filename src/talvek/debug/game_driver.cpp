@@ -1,0 +1,119 @@
+#include "talvek/debug/game_driver.h"
+
+#include "stage/stage.h"
+#include "stage/world.h"
+#include "talvek/core/net/tcp_link.h"
+#include "talvek/game/game_main.h"
+#include "talvek/login/login_module.h"
+#include "talvek/msg/gm.h"
+#include "talvek/platform/platform_manager.h"
+
+namespace talvek {
+
+namespace {
+
+constexpr const char* dialogPath = "PanelCommonConfirm";
+constexpr const char* toastPath = "PanelSimpleConfirm.mc.txt";
+constexpr double dialogMotion = 500;  // milliseconds in which a dialog has come or gone
+
+// What may come between the cover and the home screen, by the button that leads on.
+constexpr const char* buttonsOnTheWayHome[] = {
+    "PanelSystemAnnouncement.btn_confirm",
+};
+
+}  // namespace
+
+GameDriver::GameDriver(stage::Stage& stage) : Driver(stage) {
+    patience = 3000;
+    addStep("login NAME [PASSWORD]", [this](Words& words) {
+        const auto name = words.next(), password = words.rest();
+        logIn(name, password.empty() ? samplePassword : password);
+    });
+    addStep("relogin", [this](Words&) { logInAgain(); });
+    addStep("dialog TEXT", [this](Words& words) { expect(dialogPath, words.rest()); });
+    addStep("yes", [this](Words&) { yes(); });
+    addStep("no", [this](Words&) { no(); });
+    addStep("toast TEXT", [this](Words& words) { expect(toastPath, words.rest()); });
+    addStep("gm COMMAND", [this](Words& words) { command(words.rest()); });
+}
+
+std::string GameDriver::accountOf(const std::string& name) {
+    return name.find('@') == name.npos ? name + "@example.com" : name;
+}
+
+void GameDriver::logIn(const std::string& name, const std::string& password) {
+    goToCover();
+    if (!sees("PanelCover.btn_login")) GameMain::instance().platformManager().onPanelCoverLogoutBtnClick();
+    tap("PanelCover.btn_login");
+    type("inputAccount", accountOf(name));
+    type("inputPassword", password);
+    // A login that follows the last one at once is taken for a double tap.
+    until(
+        [&] {
+            if (canTap("PanelAccountInput.login")) tap("PanelAccountInput.login");
+            return !sees("PanelAccountInput");
+        },
+        "the account to be taken");
+    goHome();
+}
+
+void GameDriver::logInAgain() {
+    goToCover();
+    goHome();
+}
+
+void GameDriver::goToCover() {
+    if (stage::World::current().has<LoginModule>() && !sees("PanelCover") && !sees("PanelLogo"))
+        LoginModule::instance().forceReLogin();
+    waitFor("PanelCover.aniStartGame", 30'000);
+}
+
+void GameDriver::goHome() {
+    tap("PanelCover.hit");
+    until(
+        [&] {
+            for (const char* button : buttonsOnTheWayHome) {
+                if (canTap(button)) tap(button);
+            }
+            return sees("PanelHome") || (sees("PanelCover") && sees(dialogPath));
+        },
+        "the home screen", 30'000);
+    if (!sees("PanelHome")) throw Failure("The login ends with \"" + text(dialogPath) + "\"");
+    step(500);
+}
+
+std::string GameDriver::dialog() {
+    waitFor(dialogPath, patience);
+    return text(dialogPath);
+}
+
+void GameDriver::answer(const std::string& button) {
+    waitFor(dialogPath, patience);
+    step(dialogMotion);
+    tap(std::string(dialogPath) + "." + button);
+    step(dialogMotion);
+}
+
+std::string GameDriver::toast() {
+    waitFor(toastPath, patience);
+    return text(toastPath);
+}
+
+void GameDriver::command(const std::string& words) {
+    auto& link = GameMain::instance().link();
+    const auto console = link.getCallback(MessageType::S_GM_COMMAND_RESULT);
+    link.addCallback(MessageType::S_GM_COMMAND_RESULT,
+                     {this, "result", [this, &link, console](SGmCommandResult& answer) {
+                          commandResult_ = answer.result;
+                          link.addCallback(MessageType::S_GM_COMMAND_RESULT, console);
+                      }});
+    commandResult_.reset();
+    CGmCommand request;
+    request.command = words;
+    link.sendMsg(request);
+    until([&] { return commandResult_.has_value(); }, "the command's result");
+    if (commandResult_ != SGmCommandResult::SUCESS)
+        throw Failure("The server refuses \"" + words + "\" with " + std::to_string(*commandResult_));
+}
+
+}  // namespace talvek

@@ -1,0 +1,78 @@
+#include "tests/support/strict_test.h"
+
+#include <algorithm>
+#include <set>
+
+#include "sandbox/game_server.h"
+#include "sandbox/player.h"
+#include "stage/driver.h"
+#include "stage/errors.h"
+#include "stage/world.h"
+#include "talvek/core/system/unheard_events.h"
+#include "talvek/user/user.h"
+#include "tests/support/player_check.h"
+
+namespace tests {
+
+namespace {
+
+// Every error in the log is a complaint. Of the other lines, those that contain one of these are.
+constexpr std::string_view signsOfTrouble[] = {
+    "has no handler", "no text for", "There is no art", "There is no picture", "A clip file has no",
+    "Picture ",       ".xml",
+};
+
+// How the events begin that the toolkit raises for whoever may care.
+constexpr std::string_view optionalEvents[] = {"effect_", "list_item_clicked", "resize"};
+
+}  // namespace
+
+void StrictTest::watchForComplaints() {
+    auto& world = stage::World::current();
+    world.get<stage::LogListeners>().add({this, &StrictTest::onLog});
+    world.get<talvek::UnheardEvents>().tell = {this, &StrictTest::onUnheard};
+    world.get<stage::Errors>().listen(
+        {this, "error", [this](const std::string& message, const std::string& trail) {
+             complaints_.push_back(message + " (in " + trail + ")");
+         }});
+}
+
+void StrictTest::onLog(stage::LogLevel level, std::string_view line) {
+    if (level == stage::LogLevel::debug) return;
+    const auto isIn = [&](std::string_view sign) { return line.find(sign) != line.npos; };
+    if (level == stage::LogLevel::error || std::ranges::any_of(signsOfTrouble, isIn))
+        complaints_.emplace_back(line);
+}
+
+void StrictTest::onUnheard(const std::string& event) {
+    if (std::ranges::none_of(optionalEvents, [&](auto beginning) { return event.starts_with(beginning); }))
+        complaints_.push_back("Nobody hears " + event);
+}
+
+void StrictTest::checkComplaints() {
+    std::set<std::string> unexpected(complaints_.begin(), complaints_.end());
+    for (const auto& text : std::exchange(expected_, {})) {
+        const auto contains = [&](const std::string& complaint) { return complaint.find(text) != text.npos; };
+        if (std::ranges::none_of(complaints_, contains)) ADD_FAILURE() << "No complaint says: " << text;
+        std::erase_if(unexpected, contains);
+    }
+    complaints_.clear();
+    std::string all;
+    for (const auto& complaint : unexpected) all += "\n  " + complaint;
+    if (!all.empty()) ADD_FAILURE() << "Complaints that the test doesn't expect:" << all;
+}
+
+void StrictTest::checkPlayer(sandbox::GameServer& server, stage::Driver& driver) {
+    if (HasFailure() || std::ranges::count(mayDiffer_, "") > 0 || server.sessions().empty()) return;
+    driver.step(100);        // an answer may be on its way
+    server.onlinePlayers();  // brings their energy and their day up to date
+    for (const auto& session : server.sessions()) {
+        const auto& account = session->account;
+        if (!account || !account->user || account->user->id != talvek::User::instance().id) continue;
+        std::string all;
+        for (const auto& difference : playerDifferences(*account, mayDiffer_)) all += "\n  " + difference;
+        if (!all.empty()) ADD_FAILURE() << "The client's player is not the server's:" << all;
+    }
+}
+
+}  // namespace tests
