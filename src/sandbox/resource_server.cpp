@@ -49,6 +49,8 @@ class Visitor : public std::enable_shared_from_this<Visitor> {
 
     void answer() {
         day_->asked.push_back(path());
+        if (isFailing() && day_->failure == Day::Failure::cut) return stream_.close();
+        if (isFailing() && day_->failure == Day::Failure::silence) return read();
         answer_ = {};
         answer_.version(request_.version());
         answer_.keep_alive(request_.keep_alive());

@@ -23,8 +23,9 @@ class ResourceServer {
     // To try out bad days, and to see what a client needs.
     struct Day {
         std::vector<std::string> asked;  // paths, oldest first
-        std::set<std::string> failing;   // how the paths begin that get an error; "" is all of them
-        double delay = 0;                // of each answer, in milliseconds of real time
+        std::set<std::string> failing;   // how the paths begin that fail; "" is all of them
+        enum class Failure { error, cut, silence } failure = Failure::error;
+        double delay = 0;  // of each answer, in milliseconds of real time
     };
     Day& day() const;
 

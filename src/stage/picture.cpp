@@ -261,16 +261,18 @@ PicturePointer Pictures::make(std::string name, std::shared_ptr<PictureSource> s
 
 PicturePointer Pictures::file(std::string_view path, double scale) {
     std::string name(path);
-    if (auto known = known_[name].lock()) return known;
-    const auto place = World::current().get<Files>().locate(path);
-    if (!place) {
+    const auto version = FileVersion::of(path);
+    const auto known = known_[name].lock();
+    if (known && version == (known->source_ ? known->source_->version : FileVersion())) return known;
+    if (version.place.empty()) {
         auto picture = make(std::move(name), nullptr);
         picture->state_ = Picture::State::failed;
         log(LogLevel::warning, "There is no picture " + picture->name_);
         return picture;
     }
     auto source = std::make_shared<PictureSource>();
-    source->path = place->string();
+    source->path = version.place.string();
+    source->version = version;
     source->scale = scale;
     return make(std::move(name), std::move(source));
 }
@@ -342,7 +344,11 @@ bool Pictures::isKnown(std::string_view name) {
 
 PicturePointer Pictures::named(std::string_view name) {
     const std::string key(name);
-    if (isKnown(name)) return file(art_[key]);
+    if (isKnown(name)) {
+        const auto shown =
+            known_[art_[key]].lock();  // screens ask too often for a look at the file each time
+        return shown ? shown : file(art_[key]);
+    }
     if (auto known = known_[key].lock()) return known;
     if (std::find(missing_.begin(), missing_.end(), key) == missing_.end()) {
         missing_.push_back(key);

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "stage/bytes.h"
+#include "stage/file_version.h"
 #include "stage/painter.h"
 
 namespace stage {
@@ -14,9 +15,10 @@ struct PictureSize {
 
 // The file behind a picture. Everything here may run on any thread.
 struct PictureSource {
-    std::string path;  // read when the picture is first drawn; or
-    Bytes bytes;       // the content itself
-    double scale = 1;  // a bitmap's pixels a unit
+    std::string path;     // read when the picture is first drawn; or
+    Bytes bytes;          // the content itself
+    double scale = 1;     // a bitmap's pixels a unit
+    FileVersion version;  // of the file under `path`
 };
 
 // What the first bytes of a vector or PNG file say of its size, without reading the rest.

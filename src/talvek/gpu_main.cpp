@@ -2,9 +2,8 @@
 
 #include <cmath>
 
-#include <SDL_keycode.h>
-
 #include "stage/image.h"
+#include "stage/keys.h"
 #include "stage/stage.h"
 #include "stage/symbols.h"
 #include "stage/world.h"
@@ -98,7 +97,7 @@ void GpuMain::adjustForAndroid() {
 }
 
 void GpuMain::handleKeys(stage::KeyEvent& event) {
-    if (event.key != SDLK_AC_BACK) return;
+    if (!stage::isBackKey(event.key)) return;
     event.defaultPrevented = true;
     auto question = ConfirmUiData::ofTexts(StringTable::CONFIRM_TITLE_EXIT, StringTable::CONFIRM_MSG_EXIT);
     question.yesCallBack = {this, &GpuMain::onExit};

@@ -1,5 +1,6 @@
 #include "talvek/artofwar/user_art_of_war_book.h"
 
+#include "talvek/core/util/bounded.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/game/constant.h"
 #include "talvek/msg/player_state.h"
@@ -29,7 +30,7 @@ void UserArtOfWarBook::initMsgBookInfo(const SUserArtOfWarBook& info) {
     id = info.id;
     dataId = info.dataId;
     experience = info.experience;
-    level = info.level;
+    level = boundedCount(info.level);
     teamProperties = info.teamProperties;
 }
 

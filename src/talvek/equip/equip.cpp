@@ -1,5 +1,6 @@
 #include "talvek/equip/equip.h"
 
+#include "talvek/core/util/bounded.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/game/constant.h"
 #include "talvek/item/item_data.h"
@@ -20,9 +21,9 @@ std::string progress(int32_t reached, int32_t needed) {
 void Equip::initByMsgData(const SEquipInfo& info) {
     id = info.id;
     dataId = info.dataId;
-    quality = info.quality;
-    strengthenLv = info.strengthenLv;
-    upgradeLv = info.upgradeLv;
+    quality = boundedCount(info.quality);
+    strengthenLv = boundedCount(info.strengthenLv);
+    upgradeLv = boundedCount(info.upgradeLv);
     upgradeOpen = info.upgradeOpen;
     upgradeExp = info.upgradeExp;
     upgradeScrollDataId = info.upgradeScrollDataId;

@@ -132,11 +132,7 @@ void GameMain::loadDesignData() {
         }
         if (isLoaded) continue;
         Utility::debug(*this, "There is no usable file " + path);
-        if (isDamaged) {
-            unusable = path;
-        } else if (Files().exists(listPath, Files::Folder::storage)) {
-            updater.discard(listPath);  // it names what nobody has
-        }
+        if (isDamaged) unusable = path;
     }
     if (unusable.empty()) return;
     const auto& texts = StringTable::inst();

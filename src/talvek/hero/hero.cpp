@@ -1,5 +1,6 @@
 #include "talvek/hero/hero.h"
 
+#include "talvek/core/util/bounded.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/equip/equip.h"
 #include "talvek/msg/records.h"
@@ -23,18 +24,20 @@ std::vector<std::shared_ptr<Own>> makeAll(const std::vector<std::shared_ptr<Info
 void Hero::initByMsgData(const SHeroInfo& info) {
     id = info.id;
     dataId = info.dataId;
-    lvCurr = info.lvCurr;
+    lvCurr = boundedCount(info.lvCurr);
     type = info.type;
     expCurr = info.expCurr;
-    strengthenLv = info.strengthenLv;
-    highStrengthenLv = info.highStrengthenLv;
+    strengthenLv = boundedCount(info.strengthenLv);
+    highStrengthenLv = boundedCount(info.highStrengthenLv);
 
     if (const auto design = readDesignData()) {
-        if (!design->combatSkillID.empty()) combatSkill.emplace(design->combatSkillID, info.combatSkillLv);
+        if (!design->combatSkillID.empty())
+            combatSkill.emplace(design->combatSkillID, boundedCount(info.combatSkillLv));
         if (!design->specialSkillID.empty())
-            specialSkill.emplace(design->specialSkillID, info.specialSkillLv);
+            specialSkill.emplace(design->specialSkillID, boundedCount(info.specialSkillLv));
     }
-    if (!info.leaderSkillDataId.empty()) leaderSkill.emplace(info.leaderSkillDataId, info.leaderSkillLv);
+    if (!info.leaderSkillDataId.empty())
+        leaderSkill.emplace(info.leaderSkillDataId, boundedCount(info.leaderSkillLv));
     leaderSkillList = info.leaderSkillList;
     currLeaderSkillIdx = info.currLeaderSkillIdx;
 

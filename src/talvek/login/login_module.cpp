@@ -203,6 +203,7 @@ void LoginModule::onLoginResponse(const SLoginResponse& answer) {
 }
 
 bool LoginModule::enter(const SLoginResponse& answer) {
+    const bool hadPlayer = hasPlayer();
     changePlayer(answer.user.get());
     SystemModule::instance().init();
     if (!answer.defaultName.empty()) UserManager::instance().setDefaultName(answer.defaultName);
@@ -218,8 +219,7 @@ bool LoginModule::enter(const SLoginResponse& answer) {
         return enterGame(*answer.user);
     } else if (answer.backToLogin) {
         goBackToLogin();
-    } else if (userCreateing) {  // he was created, but the answer got lost with the connection
-        userCreateing = false;
+    } else if (!hadPlayer) {  // he was created, but the answer got lost with the connection
         return enterGame(*answer.user);
     } else {
         return comeBack(*answer.user);
@@ -227,9 +227,12 @@ bool LoginModule::enter(const SLoginResponse& answer) {
     return false;
 }
 
-// A request to create the player that was never answered leaves him before a screen that has done its work.
+// After a mere reconnection the creation goes on where it is; from the cover it begins anew.
 void LoginModule::createPlayer() {
-    if (userCreateing && !UserModule::instance().isWaitingForAnswer()) return;
+    link().clearMsgQueue();
+    const bool isFromCover = std::exchange(isForceRefresh, false);
+    isKickedout_ = false;
+    if (userCreateing && !isFromCover) return;
     userCreateing = true;
     UserModule::instance().showCreateUserUiPanel();
 }
@@ -250,6 +253,8 @@ void LoginModule::fillPlayer(const SUserInfo& user) {
 
 bool LoginModule::enterGame(const SUserInfo& info) {
     fillPlayer(info);
+    link().clearMsgQueue();
+    userCreateing = isForceRefresh = isKickedout_ = false;
     const bool isResumable = info.unfinishedChapterIdx != -1 && info.unfinishedInstIdx != -1;
     using Home = HomeModule;
     HomeModule::instance().initPanelHome(Home::Screen::shown,
@@ -318,6 +323,7 @@ void LoginModule::refuse(std::int32_t status) {
         {SLoginResponse::SERVER_OVERLOAD,
          {StringTable::LOGIN_ERROR_TITLE_SERVER_FULL, StringTable::LOGIN_ERROR_MSG_SERVER_FULL}},
     };
+    link().clearMsgQueue();  // what has waited for this login must not go out after some later one
     if (const auto reason = reasons.find(status); reason != reasons.end()) {
         const auto& texts = StringTable::inst();
         ConfirmModule::instance().showSimpleConfirmPanel(texts.getStr(StringTable::LOGIN_ERROR_TITLE_FAILED),
@@ -329,6 +335,7 @@ void LoginModule::refuse(std::int32_t status) {
         link().disconnect();
         isKickedout_ = true;
     } else if (status == SLoginResponse::VERIFY_FAIL) {
+        isForceRefresh = true;  // it leads back to the cover
         platform().loginVerifyFail();
     }
 }

@@ -26,6 +26,7 @@ class LoginModule : public Module {
     void onUICoverClicked();
     // What is known of another player goes.
     void fillPlayer(const SUserInfo& user);
+    bool hasPlayer() const { return !playerKey_.empty(); }
     void onDeviceIDRead(const std::string& uuid, const std::string& verifyCode);
     void connectServer();
 

@@ -155,9 +155,9 @@ struct SUserInfo : Record {
     double patrolLastTime = 0;
     double patrolCashLastTime = 0;
     double salaryLastTime = 0;
-    std::string inviterId;  // who invited the player
-    std::vector<std::string> inviteReceivedIds;
-    std::map<std::string, int32_t> inviteeUsers;  // levels of those whom the player invited
+    std::string inviterId;                                      // who invited the player
+    std::optional<std::vector<std::string>> inviteReceivedIds;  // without a list, the client keeps its own
+    std::map<std::string, int32_t> inviteeUsers;                // levels of those whom the player invited
     int32_t curBattleArray = 0;
     int32_t newMailAmount = 0;
     int32_t lbWaveLeft = 0;  // last blood

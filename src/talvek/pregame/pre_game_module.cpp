@@ -20,6 +20,7 @@
 #include "talvek/friend/friends_module.h"
 #include "talvek/game/constant.h"
 #include "talvek/game/game_main.h"
+#include "talvek/gm/gm_module.h"
 #include "talvek/gpu_main.h"
 #include "talvek/login/login_module.h"
 #include "talvek/platform/platform_manager.h"
@@ -134,6 +135,7 @@ void PreGameModule::onGameInit() {
     if (!Constant::run().DEVELOPMENT_MODE) return;
     const auto& tools = stage::World::current().get<stage::Stage>().tools();
     tools->addChild(stage::make<FPS>());
+    DebugMessagePanel::instance().onHidden = {&GmModule::instance(), &GmModule::showGmPanel};
     tools->addChild(DebugMessagePanel::instance().shared_from_this());
 }
 
@@ -232,11 +234,11 @@ void PreGameModule::openUpdatePage() {
 
 // No resource server answers. The player may try again as soon as the network is back.
 void PreGameModule::onCodeVersionFailed(UpdateProblem, const std::string& reason) {
-    Utility::error(*this, "code version check fail! " + reason);
     auto notice = ConfirmUiData::ofTexts(StringTable::GAME_ERROR_TITLE_DISCONNECT,
                                          StringTable::GAME_ERROR_MSG_DISCONNECT);
     notice.yesCallBack = {this, &PreGameModule::checkCodeVersion};
     ConfirmModule::instance().showConfirmPanel(notice);
+    Utility::error(*this, "code version check fail! " + reason);  // last, because it ends the handler
 }
 
 void PreGameModule::checkPlatformDataVersion() {

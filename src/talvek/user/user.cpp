@@ -1,6 +1,7 @@
 #include "talvek/user/user.h"
 
 #include "talvek/core/system/player_scope.h"
+#include "talvek/core/util/bounded.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/msg/player_state.h"
 #include "talvek/text/string_table.h"
@@ -54,7 +55,7 @@ void User::initByMsgData(const SUserInfo& info) {
     dataId = info.dataId;
     nickname = info.nickname;
     alliance = info.alliance;
-    level = info.level;
+    level = boundedCount(info.level);
     experience = info.experience;
     rank = info.rank;
     gamerTag = info.gamerTag;
@@ -142,10 +143,10 @@ void User::fillFeatures(const SUserInfo& info) {
     salaryLastTime = info.salaryLastTime;
 
     inviterId = info.inviterId;
-    inviteReceivedIds = info.inviteReceivedIds;
+    if (info.inviteReceivedIds) inviteReceivedIds = *info.inviteReceivedIds;
     inviteeUsers = info.inviteeUsers;
 
-    vipLevel = info.vipLevel;
+    vipLevel = boundedCount(info.vipLevel);
     userVipLevelInfo = info.userVipLevelInfo;
     vipResidueTime = info.VipResidueTime;
     vipLastBuyTime = info.vipLastBuyTime;

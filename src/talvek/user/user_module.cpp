@@ -50,7 +50,6 @@ void UserModule::showCreateUserUiPanel() {
 }
 
 void UserModule::showPanel(const std::string& name) {
-    isWaitingForAnswer_ = false;
     GameMain::instance().platformManager().hideGameBar();
     UIMain::instance().showPanel(UiConstant::PANEL_CREATE_USER);
     if (name.empty()) {
@@ -79,12 +78,11 @@ void UserModule::onFinish(const UserCreateDisplayEvent& event) {
     CUserCreateRequest request;
     request.userName = askedName_ = event.name;
     request.alliance = event.alliance;
-    isWaitingForAnswer_ = true;
-    NetMessageHelper::sendMsg(request);
+    NetMessageHelper::sendMsg(request, {this, &UserModule::tryAgain});
 }
 
 void UserModule::onUserCreateResponse(const SUserCreateResponse& answer) {
-    isWaitingForAnswer_ = false;
+    if (LoginModule::instance().hasPlayer()) return;  // a login has brought him already
     LoginModule::instance().userCreateing = false;
     GameMain::instance().platformManager().showGameBar();
     if (answer.status != SUserCreateResponse::SUCCESS || !answer.user) {
@@ -105,8 +103,9 @@ void UserModule::onUserCreateResponse(const SUserCreateResponse& answer) {
     player.startEnergyClock();
 }
 
-// The screen has done its work; a new one begins with the refused name.
+// The screen has done its work; a new one begins with the name that was refused or never answered.
 void UserModule::tryAgain() {
+    if (LoginModule::instance().hasPlayer()) return;
     LoginModule::instance().userCreateing = true;
     showPanel(askedName_);
 }

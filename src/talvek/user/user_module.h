@@ -16,8 +16,6 @@ class UserModule : public Module {
     UserModule();
 
     void showCreateUserUiPanel();
-    // The server hasn't said yet whether the player is created.
-    bool isWaitingForAnswer() const { return isWaitingForAnswer_; }
 
   private:
     void showPanel(const std::string& name);
@@ -27,7 +25,6 @@ class UserModule : public Module {
     void onUserCreateResponse(const SUserCreateResponse& answer);
     void tryAgain();
 
-    bool isWaitingForAnswer_ = false;
     std::string askedName_;
 };
 

@@ -170,10 +170,8 @@ TEST(Amf, RefusesWhatIsWrong) {
         {"06 02", "refers to no text"},
         {"09 04", "refers to nothing"},
         {"0A 05", "refers to no class"},
-        {"09 03 01 09 00", "refers to what it stands in"},
         {"09 FF FF FF FF 01", "more entries than bytes"},
         {"0A FF FF FF F3 01", "more entries than bytes"},
-        {"09 01 0F '1999999' 01 01", "too many gaps"},
         {"0A 07 03 'a' 01", "a format of its own"},
         {deep + "01", "nested too deeply"},
         {chained, "nested too deeply"},
@@ -193,6 +191,19 @@ TEST(Amf, APayloadGetsNoMoreMemoryThanItDeserves) {
     std::string repeated = "09 C0 01 01 06 C0 01 '" + std::string(4096, 'x') + "'";
     for (int index = 1; index < 4096; ++index) repeated += " 06 00";
     EXPECT_THROW(read(repeated), AmfError);
+}
+
+TEST(Amf, AnArrayThatIsKeyedByIdsIsAMap) {
+    EXPECT_EQ(read("09 01 0D '100001' 04 07 01"), Value(Value::Map{{"100001", 7}}));
+    EXPECT_EQ(read("09 01 29 '18446744073709551615' 04 07 01").map().size(), 1);
+    EXPECT_EQ(read("09 01 03 '1' 04 07 01"), Value(Value::List{nullptr, 7}));
+}
+
+TEST(Amf, AReferenceToAnEnclosingObjectCostsOnlyItself) {
+    const auto sword =
+        readRecord<Sword>("0A 33 0B 'Sword' 0B 'owner' 0D 'spares' 11 'strength' 0A 00 09 03 01 0A 00 04 05");
+    EXPECT_THAT(sword->spares, testing::ElementsAre(nullptr));
+    EXPECT_EQ(sword->strength, 5);
 }
 
 }  // namespace

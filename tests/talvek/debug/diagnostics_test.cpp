@@ -37,6 +37,7 @@ struct DiagnosticsTest : testing::Test, stage::Listener {
         link->addCallback(MessageType::S_GM_COMMAND_RESULT, &GmModule::instance());
         DebugModule::instance();
         stage.tools()->addChild(stage::make<FPS>());
+        DebugMessagePanel::instance().onHidden = {&GmModule::instance(), &GmModule::showGmPanel};
         stage.tools()->addChild(DebugMessagePanel::instance().shared_from_this());
         link->connect("127.0.0.1", server.port());
         driver.until([&] { return link->isConnected(); }, "a connection");

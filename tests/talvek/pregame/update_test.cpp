@@ -201,5 +201,14 @@ TEST_F(UpdateTest, ChangedDataCountsAfterTheNewLogin) {
     EXPECT_NE(shown("PanelHome.fighting"), power);
 }
 
+TEST_F(UpdateTest, AListedFileThatNobodyHasIsSkipped) {
+    const auto list = stage::Files(game, {}).readText("data_bin/list.txt");
+    offer("data_bin/list.txt", *list + "\nNoSuchManager\n");
+    publish("v2", "data_bin/list.txt\n");
+    startToCover();
+    startToCover();
+    EXPECT_THAT(downloads(), testing::ElementsAre("versions/codeVersion", "versions/version"));
+}
+
 }  // namespace
 }  // namespace talvek

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "talvek/game/constant.h"
+#include "talvek/msg/player_state.h"
 #include "talvek/ui/ui_main_top_data.h"
 #include "talvek/user/user_notices.h"
 #include "tests/support/small_game.h"
@@ -240,6 +241,37 @@ TEST_F(UserTest, TheSmallestDrinkIsOfferedWhenEnergyRunsOut) {
     EXPECT_EQ(user.usableItems.addMaterial("snack", -5), 0);
     EXPECT_EQ(user.usableItems.readUserEnergyItems(), "tea");
     EXPECT_EQ(user.usableItems.getMaterialAmount(), 2);
+}
+
+TEST_F(UserTest, ALoginWithoutTheListKeepsTheInvitationRewards) {
+    user.inviteReceivedIds = {"first"};
+    SUserInfo info;
+    user.initByMsgData(info);
+    EXPECT_EQ(user.inviteReceivedIds.size(), 1);
+    info.inviteReceivedIds.emplace();
+    user.initByMsgData(info);
+    EXPECT_TRUE(user.inviteReceivedIds.empty());
+}
+
+TEST_F(UserTest, ExtremeLevelsAndCountsAreBounded) {
+    for (const int32_t extreme : {INT32_MIN, INT32_MAX}) {
+        SUserInfo info;
+        info.dataId = user.dataId;
+        info.level = extreme;
+        info.storeData = std::make_shared<SStoreInfo>();
+        info.storeData->buyHeroBagTimes = info.storeData->buyEquipBagTimes = extreme;
+        user.initByMsgData(info);
+        EXPECT_GE(user.readUiMainTopData().level, 0);
+        EXPECT_GE(user.getMaxHeroBagAmount(), 0);
+        EXPECT_GE(user.getMaxEquipBagAmount(), 0);
+
+        SHeroInfo record;
+        record.lvCurr = record.strengthenLv = extreme;
+        Hero hero;
+        hero.initByMsgData(record);
+        EXPECT_EQ(hero.lvCurr, extreme < 0 ? 0 : 9999);
+        EXPECT_EQ(hero.strengthenLv, hero.lvCurr);
+    }
 }
 
 }  // namespace

@@ -17,6 +17,9 @@ constexpr int deepest = 100;
 constexpr std::size_t memoryForAny = 1 << 20;
 constexpr std::size_t memoryPerByte = 128;
 
+// An array with more gaps than this is keyed by ids, not by places.
+constexpr std::size_t mostGaps = 1000;
+
 constexpr std::size_t mapEntryMemory = 64 + sizeof(Value);
 
 template <class Number>
@@ -28,10 +31,10 @@ Number fromBigEndian(const std::uint8_t* bytes) {
 
 // The place that a key such as "12" means in a list.
 std::optional<std::size_t> toIndex(std::string_view key) {
-    std::size_t index = 0;
+    std::uint32_t index = 0;
     const auto [end, error] = std::from_chars(key.data(), key.data() + key.size(), index);
     const bool isWhole = error == std::errc() && end == key.data() + key.size();
-    return isWhole && (key == "0" || key.front() != '0') ? std::optional(index) : std::nullopt;
+    return isWhole && (key == "0" || key.front() != '0') ? std::optional<std::size_t>(index) : std::nullopt;
 }
 
 }  // namespace
@@ -271,7 +274,8 @@ Value AmfReader::readArray() {
     return entries;
 }
 
-// Entries with keys come first, the dense ones follow. Keys that are all numbers belong to a list with gaps.
+// Entries with keys come first, the dense ones follow. Keys that are all small numbers belong to a list with
+// gaps.
 Value AmfReader::readEntries(std::size_t denseCount, std::string_view key) {
     Value::Map map;
     std::size_t size = denseCount;
@@ -283,8 +287,7 @@ Value AmfReader::readEntries(std::size_t denseCount, std::string_view key) {
         if (isList) size = std::max(size, *index + 1);
         map.insert_or_assign(std::string(key), readValue(readByte()));
     }
-    if (isList) {
-        if (size > allowance_ / sizeof(Value)) throw AmfError("a list with too many gaps");
+    if (isList && size <= denseCount + map.size() + mostGaps) {
         allot(size * sizeof(Value));
         Value::List list(size);
         for (auto& [place, value] : map) list[*toIndex(place)] = std::move(value);
@@ -394,7 +397,7 @@ Value AmfReader::readDictionary() {
 Value AmfReader::referenced(std::size_t index) {
     if (index >= complex_.size()) throw AmfError("refers to nothing");
     const Complex& target = complex_[index];
-    if (target.height == 0) throw AmfError("refers to what it stands in");
+    if (target.height == 0) return {};  // it encloses the reference, and a circle would never be freed
     if (depth_ + target.height > deepest) throw AmfError("nested too deeply");
     height_ = std::max(height_, target.height);
     if (target.value.holds<Record>()) return target.value;

@@ -19,7 +19,8 @@ class AmfError : public std::runtime_error {
 
 // Reads values in AMF3, the format of everything that the game server and the data files say. Objects whose
 // class is known by its alias become records, all others maps. The bytes may come from anybody: whatever is
-// wrong with them ends in an AmfError, never in more than that.
+// wrong with them ends in an AmfError, never in more than that. A reference to an enclosing object reads as
+// null.
 //
 // Records are filled in place, with no value in between. A value that doesn't suit its member takes the long
 // way, as a Value that is converted or dropped.

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "talvek/core/res/res_manager.h"
+#include "talvek/core/util/bounded.h"
 #include "talvek/core/util/utility.h"
 #include "talvek/game/constant.h"
 
@@ -47,7 +48,7 @@ std::string starArt(CardUtil::Size size) {
 }
 
 CardUtil::ImagePointer ring(const std::string& art, int32_t strengthenLv) {
-    const int32_t number = (std::max(strengthenLv, 0) + levelsPerRing - 1) / levelsPerRing;
+    const int32_t number = (boundedCount(strengthenLv) + levelsPerRing - 1) / levelsPerRing;
     if (number <= mostRings) return picture(art + std::to_string(number));
     log("There is no ring for strengthen level " + std::to_string(strengthenLv));
     return nullptr;

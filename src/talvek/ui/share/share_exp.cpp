@@ -1,5 +1,7 @@
 #include "talvek/ui/share/share_exp.h"
 
+#include <algorithm>
+
 #include "stage/symbols.h"
 #include "stage/world.h"
 #include "talvek/ui/symbol_classes.h"
@@ -9,7 +11,8 @@ namespace talvek {
 namespace {
 
 // A line of no width would lose its shape for good.
-void showLine(stage::Node& line, int width) {
+void showLine(stage::Node& line, int fullWidth, double fraction) {
+    const int width = fraction > 0 ? int(fullWidth * std::min(fraction, 1.0)) : 0;  // 0 of 0 is no number
     line.setVisible(width > 0);
     if (width > 0) line.setWidth(width);
 }
@@ -30,11 +33,11 @@ void ShareExp::setExpWidth(int width) {
 }
 
 void ShareExp::setCurExp(double fraction) {
-    showLine(child("cur_exp_line"), int(expWidth_ * fraction));
+    showLine(child("cur_exp_line"), expWidth_, fraction);
 }
 
 void ShareExp::setLvupExp(double fraction) {
-    showLine(child("lvup_exp_line"), int(expWidth_ * fraction));
+    showLine(child("lvup_exp_line"), expWidth_, fraction);
 }
 
 }  // namespace talvek

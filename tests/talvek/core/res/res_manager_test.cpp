@@ -155,5 +155,22 @@ TEST_F(ResManagerTest, BattleNumbersStandOneDigitAfterTheOther) {
     EXPECT_THAT(places(7, "short", Sign::hide), ElementsAre(-1));
 }
 
+TEST_F(ResManagerTest, ADownloadCountsWhileTheOldFileIsStillInUse) {
+    const auto old = resources.getDisplayRes("art_assets/a.svg");
+    stage.ui()->addChild(old);
+    EXPECT_EQ(colourAt(4, 4), 0xFF0000);
+    resources.unloadRes("art_assets/a.svg");
+    writeSquare("art_assets/a.svg", "blue");
+    stage.ui()->addChild(resources.getDisplayRes("art_assets/a.svg"));
+    EXPECT_EQ(colourAt(4, 4), 0x0000FF);
+
+    files.write("motion.xml", "<Motion duration='2'><Keyframe index='0'/></Motion>");
+    const auto playing = Motion::file("motion.xml");
+    ASSERT_TRUE(playing);
+    EXPECT_EQ(Motion::file("motion.xml"), playing);
+    files.write("motion.xml", "<Motion duration='20'><Keyframe index='0'/></Motion>");
+    EXPECT_NE(Motion::file("motion.xml"), playing);
+}
+
 }  // namespace
 }  // namespace talvek

@@ -5,6 +5,7 @@
 
 #include <pugixml.hpp>
 
+#include "stage/file_version.h"
 #include "stage/files.h"
 #include "stage/log.h"
 #include "stage/world.h"
@@ -60,18 +61,23 @@ Motion::Keyframe keyframeFrom(const pugi::xml_node& element) {
 
 // What the world's animations share; a motion that nobody plays any more is forgotten.
 struct MotionsInUse {
-    std::unordered_map<std::string, std::weak_ptr<const Motion>> byPath;
+    struct Entry {
+        std::weak_ptr<const Motion> motion;
+        stage::FileVersion version;
+    };
+    std::unordered_map<std::string, Entry> byPath;
 };
 
 }  // namespace
 
 MotionPointer Motion::file(const std::string& path) {
     auto& known = stage::World::current().get<MotionsInUse>().byPath[path];
-    if (auto motion = known.lock()) return motion;
+    const auto version = stage::FileVersion::of(path);
+    if (auto motion = known.motion.lock(); motion && known.version == version) return motion;
     const auto text = stage::World::current().get<stage::Files>().readText(path);
     auto motion = text ? parse(*text) : nullptr;
     if (!motion) stage::log(stage::LogLevel::warning, "no motion in " + path);
-    known = motion;
+    known = {motion, version};
     return motion;
 }
 

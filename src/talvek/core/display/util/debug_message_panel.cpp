@@ -10,7 +10,6 @@
 #include "stage/world.h"
 #include "talvek/core/display/util/text_util.h"
 #include "talvek/game/constant.h"
-#include "talvek/gm/gm_module.h"
 
 namespace talvek {
 namespace {
@@ -90,7 +89,7 @@ void DebugMessagePanel::onError(const std::string& message, const std::string& t
 
 void DebugMessagePanel::onToggle() {
     setOpen(!isOpen());
-    if (!isOpen()) GmModule::instance().showGmPanel();
+    if (!isOpen()) onHidden();
 }
 
 void DebugMessagePanel::onPress(stage::PointerEvent& event) {

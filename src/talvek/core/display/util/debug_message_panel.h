@@ -21,6 +21,8 @@ class DebugMessagePanel : public stage::Node {
     void addText(const std::string& text);
     void addErrorText(const std::string& text);
 
+    stage::Callback<void()> onHidden;  // by a tap into the corner
+
   private:
     bool isOpen() const;
     void setOpen(bool open);
