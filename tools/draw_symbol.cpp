@@ -24,6 +24,7 @@
 #include "stage/symbols.h"
 #include "stage/text_field.h"
 #include "stage/world.h"
+#include "talvek/text/string_table.h"
 #include "talvek/ui/symbol_classes.h"
 
 using namespace stage;
@@ -166,6 +167,7 @@ int main(int count, char** words) {
     World world({options.game, {}});
     world.get<Clock>().step(0);
     try {
+        talvek::StringTable::setLanguage(talvek::StringTable::EN);
         talvek::addSymbolClasses(world.get<Symbols>());
         return options.check ? check() : draw(options);
     } catch (const std::exception& error) {

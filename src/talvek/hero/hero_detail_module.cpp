@@ -10,4 +10,8 @@ void HeroDetailModule::showInSlotHeroDetail(std::int32_t) {
     notBuilt("HeroDetailModule.showInSlotHeroDetail");
 }
 
+void HeroDetailModule::showHeroDetail(PreviousPanel, const HeroUiData&) {
+    notBuilt("HeroDetailModule.showHeroDetail");
+}
+
 }  // namespace talvek

@@ -1,17 +1,239 @@
 #include "talvek/hero/hero_level_up_module.h"
 
-#include "talvek/core/util/not_built.h"
+#include "talvek/cardsbag/cards_bag_module.h"
+#include "talvek/confirm/confirm_module.h"
+#include "talvek/core/display/control/list_item.h"
+#include "talvek/core/util/utility.h"
+#include "talvek/game/net_message_helper.h"
+#include "talvek/guide/guide_module.h"
+#include "talvek/hero/hero_detail_module.h"
+#include "talvek/hero/hero_level_up.h"
+#include "talvek/home/home_module.h"
+#include "talvek/msg/hero.h"
+#include "talvek/text/string_table.h"
+#include "talvek/ui/card/card_events.h"
+#include "talvek/ui/hero/hero_list_item.h"
+#include "talvek/ui/hero/panel_hero_lvup.h"
+#include "talvek/ui/ui_constant.h"
+#include "talvek/ui/ui_main.h"
+#include "talvek/user/user.h"
 
 namespace talvek {
 
 TALVEK_MODULE(HeroLevelUpModule)
 
-void HeroLevelUpModule::setPanelOpenedByOtherModule(const std::string&) {
-    notBuilt("HeroLevelUpModule.setPanelOpenedByOtherModule");
+namespace {
+
+bool carriesGuards(const Hero& card) {
+    return card.readGuardAmount() > 0;
+}
+
+bool isPrecious(const Hero& card) {
+    const auto design = card.readDesignData();
+    return design && design->cardType == HeroData::CARDTYPE_BONUS_HERO && design->qualityInit >= 4;
+}
+
+// A dialog that shows those of the cards that the player would be sorry to lose; none when there are none.
+std::optional<ConfirmUiData> lossWarning(const std::vector<std::string>& cardIds,
+                                         bool (*isLoss)(const Hero&)) {
+    auto warning = ConfirmUiData::ofTexts(StringTable::HERO_QUALITY_UP_WARNING_TITLE,
+                                          StringTable::HERO_LEVEL_UP_WARNNING);
+    for (const auto& id : cardIds) {
+        const auto card = User::instance().readHero(id);
+        if (card && isLoss(*card)) warning.cardAry.push_back(card->readShareCardData());
+    }
+    return warning.cardAry.empty() ? std::nullopt : std::optional(warning);
+}
+
+// Why the server would refuse; empty when it wouldn't.
+std::string levelUpObstacle(const std::string& heroId, const std::vector<std::string>& cardIds) {
+    const User& user = User::instance();
+    const auto hero = user.readHeroOrGuard(heroId);
+    if (!hero) return "hero cannot be found! " + heroId;
+    for (const auto& id : cardIds) {
+        if (!user.readHero(id)) return "consumeHeros cannot be found! " + id;
+        if (id == heroId) return "cannot consume oneself ! " + id;
+    }
+    const HeroLevelUp levelUp(*hero);
+    if (levelUp.isAtMaximum()) return "hero level max! " + heroId;
+    for (const auto& id : cardIds) {
+        if (user.checkHeroInSlot(id)) return "hero is fighting! " + id;
+    }
+    if (cardIds.empty() || cardIds.size() > HeroLevelUp::SWALLOW_CARD_NUM)
+        return "consumeHeros length is " + std::to_string(cardIds.size());
+    if (const auto cost = levelUp.cost(cardIds.size()); user.money() < cost)
+        return "money not enough ! money:" + std::to_string(user.money()) +
+               " needMoney:" + std::to_string(cost);
+    return {};
+}
+
+}  // namespace
+
+HeroLevelUpModule::HeroLevelUpModule() {
+    using Panel = PanelHeroLvup;
+    using Self = HeroLevelUpModule;
+    addCallback(Panel::EVENT_RETURN_HERO_LIST, &Self::showLvupHeroList);
+    addCallback(Panel::EVENT_LIST_BOTTOM_HERO_CLICK, &Self::showLvupHeroList);
+    addCallback(Panel::EVENT_LIST_BOTTOM_BODYGUARD_CLICK, &Self::onUIClickShowGuardList);
+    addCallback(Panel::EVENT_CONFIRM_SELECTED_HERO, &Self::onUIConfirmSelectedHero);
+    addCallback(Panel::EVENT_MORE_INFO_CLICK, &Self::onUIMoreInfoClick);
+    addCallback(HeroListItem::EVENT_PANEL_HEROLVUP_SMALL_CARD_CLICK, &Self::onUISmallCardClick);
+    addCallback(Panel::EVENT_SWALLOW_CARD_CLICK, &Self::onUIShowSwallowCardList);
+    addCallback(Panel::EVENT_AUTO_SELECT_SWALLOW_CARD_CLICK, &Self::onUIAutoSelectSwallowCard);
+    addCallback(Panel::EVENT_CONFIRM_SWALLOW_CARD_SELECT, &Self::onUIConfirmSwallowCardSelect);
+    addCallback(Panel::EVENT_CONFIRM_HERO_LVUP, &Self::onUIConfirmLvup);
+    addCallback(Panel::EVENT_CANCEL_HERO_LVUP, &Self::onUICancelLvup);
+    addCallback(MessageType::S_HERO_ADD_EXP_REPONSE, &Self::onAddExpResponse);
+}
+
+// ---------------------------------------------------------------- coming and going
+
+PanelHeroLvup& HeroLevelUpModule::showScreen() {
+    UIMain::instance().showPanel(UiConstant::PANEL_HERO_LVUP);
+    return *screen();
+}
+
+std::shared_ptr<PanelHeroLvup> HeroLevelUpModule::screen() {
+    return UIMain::instance().getPanel<PanelHeroLvup>(UiConstant::PANEL_HERO_LVUP);
+}
+
+void HeroLevelUpModule::setPanelOpenedByOtherModule(const std::string& resumePanel) {
+    backPanel_ = resumePanel;
 }
 
 void HeroLevelUpModule::showPanelHeroSelect() {
-    notBuilt("HeroLevelUpModule.showPanelHeroSelect");
+    showScreen().showPanelHeroSelect(User::instance().money());
+    GuideModule::instance().showLvupHeroList();
+}
+
+void HeroLevelUpModule::onUICancelLvup() {
+    auto& ui = UIMain::instance();
+    if (const auto panel = screen()) panel->clearPanel();
+    ui.deletePanel(UiConstant::PANEL_HERO_LVUP);
+    if (const auto back = std::exchange(backPanel_, std::nullopt)) {
+        ui.showPanel(*back, UIMain::bars(ConfirmModule::isPanelNeedShowTop(*back),
+                                         ConfirmModule::isPanelNeedShowBottom(*back)));
+    } else {
+        HomeModule::instance().showPanelHome();
+    }
+}
+
+// ---------------------------------------------------------------- choosing the hero
+
+std::shared_ptr<Hero> HeroLevelUpModule::target() const {
+    return User::instance().readHeroOrGuard(selectLvupHeroId_);
+}
+
+void HeroLevelUpModule::showLvupHeroList() {
+    auto heroes = CardsBagModule::instance().getHeroUiDataList();
+    std::erase_if(heroes, [](const HeroUiData& hero) {
+        const auto design = HeroManager::instance().readHeroData(hero.dataId);
+        return !design || design->cardType == HeroData::CARDTYPE_EXP ||
+               design->cardType == HeroData::CARDTYPE_MONEY;
+    });
+    for (auto& hero : heroes) hero.type = UiConstant::ITEM_HERO_LEVEL_UP;
+    showScreen().showPanleHeroList(std::move(heroes), UiConstant::LIST_HERO);
+    GuideModule::instance().showSelectLvupHero();
+}
+
+void HeroLevelUpModule::onUIClickShowGuardList() {
+    showScreen().showPanleHeroList(User::instance().readAllGuardsUiData(), UiConstant::LIST_BODYGUARD);
+}
+
+void HeroLevelUpModule::onUIConfirmSelectedHero(const HeroSelectCardEvent& event) {
+    selectLvupHeroId_ = event.heroId;
+    swallowList_.clear();
+    if (const auto hero = target(); hero && screen())
+        screen()->setLvupHeroMaxNeedExp(HeroLevelUp(*hero).expToMaximum());
+    GuideModule::instance().showSelectSwallowCardCircle();
+}
+
+void HeroLevelUpModule::onUISmallCardClick(const CardSmallClickEvent& event) {
+    // Other screens list heroes in the same rows, and there the small card does nothing.
+    if (UIMain::instance().currentPanel() != UiConstant::PANEL_HERO_LVUP) return;
+    const auto hero = std::dynamic_pointer_cast<HeroUiData>(event.item->data());
+    if (User::instance().checkHeroIsGuard(hero->id)) return screen()->setLvupSelectHero(*hero);
+    HeroDetailModule::instance().showHeroDetail(HeroDetailModule::PREVIOUS_PANEL_LEVEL_UP_LIST_HERO, *hero);
+}
+
+void HeroLevelUpModule::onUIMoreInfoClick(const CardInfoClickEvent& event) {
+    const auto hero = User::instance().readHeroOrGuard(event.cardId);
+    if (!hero || !screen()) return;
+    auto data = hero->readHeroUiData();
+    data.detailInfo = std::make_shared<CardPropInfoData>(hero->readHeroCardInfoUiData());
+    screen()->showPropAni(data);
+}
+
+// ---------------------------------------------------------------- choosing the cards
+
+void HeroLevelUpModule::onUIShowSwallowCardList(const HeroSelectCardEvent& event) {
+    selectLvupHeroId_ = event.heroId;
+    if (const auto hero = target(); hero && screen()) {
+        const HeroLevelUp levelUp(*hero);
+        screen()->showPanelSwallowCardList(levelUp.candidates(), levelUp.expToMaximum());
+    }
+    GuideModule::instance().showSelectLvupCard();
+}
+
+void HeroLevelUpModule::onUIAutoSelectSwallowCard(const HeroSelectCardEvent& event) {
+    selectLvupHeroId_ = event.heroId;
+    const auto hero = target();
+    if (!hero || !screen()) return;
+    if (auto cards = HeroLevelUp(*hero).automaticPick()) screen()->setAutoSelectLvupCard(std::move(*cards));
+}
+
+void HeroLevelUpModule::onUIConfirmSwallowCardSelect(const HeroSelectCardEvent& event) {
+    swallowList_ = event.swallowList;
+    if (const auto hero = target(); hero && screen())
+        screen()->showAfterSwallowCardHeroInfo(
+            HeroLevelUp(*hero).preview(swallowList_.size(), event.lvupExp));
+
+    if (auto warning = lossWarning(swallowList_, carriesGuards)) {
+        warning->txt01 = "These generals have guards, who will be lost when the generals are swallowed.";
+        ConfirmModule::instance().showConfirmPanel(*warning);
+    }
+}
+
+// ---------------------------------------------------------------- the request and its answer
+
+void HeroLevelUpModule::onUIConfirmLvup() {
+    if (target()) addExp(selectLvupHeroId_, swallowList_);
+}
+
+void HeroLevelUpModule::addExp(const std::string& heroId, const std::vector<std::string>& consumeHeros) {
+    if (const auto obstacle = levelUpObstacle(heroId, consumeHeros); !obstacle.empty())
+        return Utility::debug(*this, "addExp error! " + obstacle);
+
+    CHeroAddExp request;
+    request.heroId = heroId;
+    request.masterId = User::instance().readMasterIdByGuardId(heroId);
+    request.consumeHeros = consumeHeros;
+
+    auto question = lossWarning(consumeHeros, isPrecious);
+    if (!question) return NetMessageHelper::sendMsg(request);
+    question->btnAry = {
+        {CommonConfirmBtn::BTN_CONFIRM, {this, "send", [request] { NetMessageHelper::sendMsg(request); }}},
+        {CommonConfirmBtn::BTN_CANCEL}};
+    ConfirmModule::instance().showConfirmPanel(*question);
+}
+
+void HeroLevelUpModule::onAddExpResponse(const SHeroAddExpResponse& answer) {
+    User& user = User::instance();
+    const auto hero = user.readHeroOrGuard(answer.heroId);
+    if (!hero) return Utility::debug(*this, "A level-up of an unknown hero: " + answer.heroId);
+
+    // The attributes in the answer are not needed: they follow from the level.
+    hero->lvCurr = answer.lvCurr;
+    hero->expCurr = toInteger(answer.expCurr);
+    hero->rebuildAttribute();
+    const auto master = user.readMasterByGuardId(hero->id);
+    if (master) master->rebuildAttribute();
+    for (const auto& id : answer.removeHeroIds) user.removeHero(id);
+    user.setMoney(answer.money);
+
+    if (const auto panel = screen()) panel->afterLvupData(hero->readHeroUiData(), user.money());
+    HomeModule::instance().refreshHeroSlot(master ? master : hero);
+    GuideModule::instance().levleUpModuleBackHome();
 }
 
 }  // namespace talvek

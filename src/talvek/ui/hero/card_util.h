@@ -25,6 +25,7 @@ struct CardUtil {
     static Stars getHighStrengthenStartList(int32_t highStrengthenLv, double xStep, double yStep,
                                             Size size = Size::large);
     static bool isRedStage(int32_t highStrengthenLv) { return highStrengthenLv >= 70; }
+    static uint32_t getHighStrengthenColor(int32_t level) { return isRedStage(level) ? 0xFF6600 : 0x00D8FF; }
 
     static ImagePointer getStrengthenRound(int32_t strengthenLv);
     static ImagePointer getStrengthenSmallRound(int32_t strengthenLv);

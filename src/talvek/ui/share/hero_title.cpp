@@ -2,6 +2,7 @@
 
 #include "stage/symbols.h"
 #include "stage/world.h"
+#include "talvek/ui/hero/card_util.h"
 #include "talvek/ui/share/share_border_text.h"
 #include "talvek/ui/symbol_classes.h"
 
@@ -25,6 +26,11 @@ void HeroTitle::setNameColor(stage::Colour color) {
 
 void HeroTitle::setStrengthenLvColor(stage::Colour color) {
     child<ShareBorderText>("strengthenLv").setColor(color);
+}
+
+void HeroTitle::setCard(std::string_view name, int strengthenLv, std::optional<int> highStrengthenLv) {
+    setStrengthenLvColor(highStrengthenLv ? CardUtil::getHighStrengthenColor(*highStrengthenLv) : 0x00FF00);
+    setInfo(name, highStrengthenLv.value_or(strengthenLv));
 }
 
 void HeroTitle::setInfo(std::string_view heroName, int strengthenLv) {

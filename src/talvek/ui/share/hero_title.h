@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string_view>
 
 #include "stage/geometry.h"
@@ -19,6 +20,8 @@ class HeroTitle : public stage::Node {
     void setStrengthenLvColor(stage::Colour color);
 
     void setInfo(std::string_view heroName, int strengthenLv = 0);
+    // Shows the high-strengthen level in its colours when there is one, else the stars in green.
+    void setCard(std::string_view name, int strengthenLv, std::optional<int> highStrengthenLv);
 
   private:
     int titleWidth_ = 340;

@@ -53,6 +53,11 @@ void ShareAutoBottom::setSelectIndex(int index) {
     for (int i = 0; i < int(btnList_.size()); ++i) btnList_[std::size_t(i)]->setSelect(i == index);
 }
 
+void ShareAutoBottom::setNumber(int slot, int count) {
+    if (slot >= 0 && slot < int(btnList_.size()))
+        btnList_[std::size_t(slot)]->setNumber(std::to_string(count));
+}
+
 void ShareAutoBottom::setDisabledIndex(int slot, bool disabled) {
     if (slot < 0 || slot >= int(btnList_.size())) return;
     auto& tab = *btnList_[std::size_t(slot)];

@@ -25,6 +25,7 @@ class ShareAutoBottom : public stage::Node {
         changeBtnCallback_ = std::move(callback);
     }
     void setSelectIndex(int index);
+    void setNumber(int slot, int count);  // the badge of a tab; 0 hides it
     void setDisabledIndex(int slot, bool disabled);
     // Over a tab whose feature opens later: at which level.
     void showOpenAni(int level, int slot);

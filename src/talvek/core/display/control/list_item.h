@@ -49,14 +49,14 @@ class ListItem : public DisplayBase {
 };
 
 // A row that shows records of one class.
-template <class Data>
-class ListItemOf : public ListItem {
+template <class Data, class Row = ListItem>
+class ListItemOf : public Row {
   public:
-    using ListItem::ListItem;
+    using Row::Row;
 
     virtual void initData(Data& data) = 0;
     void initData(const std::shared_ptr<Record>& record) final {
-        setData(record);
+        this->setData(record);
         if (const auto own = data()) initData(*own);
     }
     std::shared_ptr<Data> data() const { return std::dynamic_pointer_cast<Data>(ListItem::data()); }

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "talvek/core/system/module.h"
+#include "talvek/ui/hero/hero_ui_data.h"
+
+namespace talvek {
+
+class Hero;
+struct SHeroDevelopCode;
+
+// What all ways of developing a hero share: the server's refusals, also those for bodyguards, and the order
+// of the lists in which the player chooses whom to evolve or to strengthen.
+class HeroDevelopModule : public Module {
+  public:
+    static HeroDevelopModule& instance();
+    HeroDevelopModule();
+
+    // Those of the heroes, or of the bodyguards, that have a next step: the lineup's that are ready come
+    // first, then the others by how near they are to it.
+    static std::vector<HeroDevelopUiData> readDevelopList(const std::vector<std::shared_ptr<Hero>>& heroes,
+                                                          HeroDevelopUiData::DataType type);
+
+  private:
+    void onErrorCode(const SHeroDevelopCode& answer);
+};
+
+}  // namespace talvek

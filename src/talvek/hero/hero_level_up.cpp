@@ -1,0 +1,110 @@
+#include "talvek/hero/hero_level_up.h"
+
+#include <algorithm>
+#include <limits>
+#include <numeric>
+#include <tuple>
+
+#include "talvek/core/util/collation.h"
+#include "talvek/core/util/look_up.h"
+#include "talvek/user/user.h"
+
+namespace talvek {
+
+namespace {
+
+std::int32_t cappedAmount(std::int64_t amount) {
+    using Limits = std::numeric_limits<std::int32_t>;
+    return std::int32_t(std::clamp<std::int64_t>(amount, Limits::min(), Limits::max()));
+}
+
+std::int32_t cardTypeOf(const HeroUiData& card) {
+    return HeroManager::instance().readHeroData(card.dataId)->cardType;
+}
+
+bool isSwallowedSooner(const HeroUiData& one, const HeroUiData& other) {
+    const bool isExpCard = cardTypeOf(one) == HeroData::CARDTYPE_EXP;
+    if (isExpCard != (cardTypeOf(other) == HeroData::CARDTYPE_EXP)) return isExpCard;
+    if (isExpCard) return one.swallowExp < other.swallowExp;
+    if (const auto order = std::tie(one.quality, one.lvCurr) <=> std::tie(other.quality, other.lvCurr);
+        order != 0)
+        return order < 0;
+    return compareTexts(one.dataId, other.dataId) < 0;
+}
+
+}  // namespace
+
+HeroLevelUp::HeroLevelUp(const Hero& hero) : hero_(hero) {
+    const auto design = hero.readDesignData();
+    const auto table = design ? HeroManager::instance().readLevelUpData(design->levelUpExpId) : nullptr;
+    if (!table) return;
+    const int lastLevel = std::min(design->lvMax, int(table->expList.size()) + 1);
+    for (int level = std::max(hero.lvCurr, 1); level < lastLevel; ++level)
+        levelSteps_.push_back(lookUp(table->expList, level - 1));
+}
+
+std::int32_t HeroLevelUp::expToMaximum() const {
+    return cappedAmount(
+        std::accumulate(levelSteps_.begin(), levelSteps_.end(), -std::int64_t(hero_.expCurr)));
+}
+
+std::int32_t HeroLevelUp::cost(std::size_t cards) const {
+    const auto design = hero_.readDesignData();
+    const std::int64_t quality = design ? design->qualityInit : 0;
+    return cappedAmount(quality * hero_.lvCurr * std::int64_t(cards) * ADD_MONEY_PARAMETER);
+}
+
+HeroLvupData HeroLevelUp::preview(std::size_t cards, std::int64_t exp) const {
+    Hero grown = hero_;
+    std::int64_t left = hero_.expCurr + exp;
+    for (const std::int32_t step : levelSteps_) {
+        left -= step;
+        if (left > 0) ++grown.lvCurr;
+    }
+    grown.rebuildAttribute();
+
+    const bool isMage = hero_.physicalAttack < hero_.magicalAttack;
+    return {
+        .lvupLevel = grown.lvCurr - hero_.lvCurr,
+        .lvupHp = cappedAmount(std::int64_t(grown.hpMax) - std::int64_t(hero_.hpMax)),
+        .lvupAttackValue =
+            isMage ? grown.magicalAttack - hero_.magicalAttack : grown.physicalAttack - hero_.physicalAttack,
+        .needMoney = cost(cards),
+        .haveMoney = User::instance().money(),
+        .maxLevelNeedExp = cappedAmount(-left),
+    };
+}
+
+std::vector<HeroUiData> HeroLevelUp::candidates() const {
+    const User& user = User::instance();
+    std::vector<HeroUiData> cards;
+    for (const auto& [id, card] : user.heros()) {
+        const auto design = card->readDesignData();
+        if (!design || design->cardType == HeroData::CARDTYPE_NOT_OPERATE) continue;
+        if (id == hero_.id || user.checkHeroInAllSlot(id)) continue;
+        auto& data = cards.emplace_back(card->readHeroUiData());
+        data.isSwallow = true;
+        data.swallowExp = cappedAmount(std::int64_t(design->paramExpSacrifice) * card->lvCurr);
+    }
+    std::ranges::stable_sort(cards, isSwallowedSooner);
+    return cards;
+}
+
+std::optional<std::vector<HeroUiData>> HeroLevelUp::automaticPick() const {
+    auto cards = candidates();
+    std::erase_if(cards, [](const HeroUiData& card) {
+        return cardTypeOf(card) != HeroData::CARDTYPE_EXP &&
+               cardTypeOf(card) != HeroData::CARDTYPE_AUTOSELECT;
+    });
+    if (cards.empty()) return std::nullopt;
+    std::ranges::stable_sort(cards, {}, &HeroUiData::swallowExp);
+
+    std::size_t taken = 0;
+    for (std::int64_t missing = expToMaximum();
+         missing > 0 && taken < std::min(cards.size(), SWALLOW_CARD_NUM);)
+        missing -= cards[taken++].swallowExp;
+    cards.resize(taken);
+    return cards;
+}
+
+}  // namespace talvek

@@ -1,0 +1,50 @@
+#include "talvek/ui/hero/hero_list_item.h"
+
+#include "stage/image.h"
+#include "talvek/core/res/res_manager.h"
+#include "talvek/ui/card/card_events.h"
+#include "talvek/ui/hero/hero_list_item_data.h"
+#include "talvek/ui/ui_constant.h"
+
+namespace talvek {
+
+HeroRow::HeroRow(std::string_view symbol, const char* smallCardEvent)
+    : ListItemOf(symbol), smallCardEvent_(smallCardEvent) {
+    onOwnTap("small_hero_mouse", {this, &HeroRow::onSmallCard});
+}
+
+bool HeroRow::showSlotBadge(std::int32_t slot) {
+    constexpr int lineupSlots = 5;
+    auto& holder = child("team_hero_txt");
+    holder.removeChildren();
+    if (slot < 0 || slot >= lineupSlots) return false;
+    holder.addChild(ResManager::instance().getDispResByClassName("hero_no" + std::to_string(slot) + "_txt"));
+    return true;
+}
+
+void HeroRow::onSmallCard() {
+    CardSmallClickEvent event(smallCardEvent_);
+    event.item = this;
+    if (panel()) panel()->invokeCallback(event);
+}
+
+void HeroListItem::initData(HeroUiData& hero) {
+    setDisable(!hero.isEnabled);
+    setCheckState(hero.isSelected);
+    child("checkBox").setVisible(hero.isSwallow || hero.priceSell > 0);
+    child<HeroListItemData>("data_layer").initData(hero);
+    showSlotBadge(hero.type == UiConstant::ITEM_HERO_LEVEL_UP ? hero.heroInSlot : -1);
+}
+
+void HeroListItem::setCheckState(bool checked) {
+    ListRow::setCheckState(checked);
+    if (const auto hero = data()) hero->isSelected = checked;
+}
+
+void HeroInSlotItem::initData(HeroUiData& hero) {
+    child<HeroInSlotItemData>("data_layer").initData(hero);
+    const bool isInLineup = showSlotBadge(hero.heroInSlot);
+    setDisable(isInLineup || !hero.isEnabled);
+}
+
+}  // namespace talvek

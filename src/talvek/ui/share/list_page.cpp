@@ -1,0 +1,71 @@
+#include "talvek/ui/share/list_page.h"
+
+#include "stage/image.h"
+#include "stage/symbols.h"
+#include "stage/world.h"
+#include "talvek/ui/share/disable_style_simple_button.h"
+#include "talvek/ui/share/share_auto_bottom.h"
+#include "talvek/ui/share/share_text.h"
+#include "talvek/ui/share/single_select_list_panel.h"
+
+namespace talvek {
+
+namespace {
+
+constexpr int tabStripHeight = 130;
+
+}  // namespace
+
+ListPage::ListPage(Tabs tabs) : DisplayBase("ListPage"), tabs_(std::move(tabs)) {
+    std::vector<stage::NodePointer> labels;
+    for (const auto& tab : tabs_)
+        labels.push_back(stage::World::current().get<stage::Symbols>().create(tab.label));
+    auto& strip = child<ShareAutoBottom>("strip.tabs");
+    strip.setAutoBtn(labels);
+    strip.registerChangeBtnCallback({this, &ListPage::onTab});
+}
+
+void ListPage::setSize(double width, double height) {
+    DisplayBase::setSize(width, height);
+    pageHeight_ = int(height);
+}
+
+SingleSelectListPanel& ListPage::showList(List list) {
+    auto& symbols = stage::World::current().get<stage::Symbols>();
+    using Buttons = SingleSelectListPanel::Buttons;
+    list_ = stage::make<SingleSelectListPanel>(list.buttons.empty() ? Buttons::back : Buttons::own);
+    if (!list.buttons.empty()) {
+        const auto back = symbols.create<DisableStyleSimpleButton>("BtnBack");
+        back->listen(stage::on::tap, {this, "back", [onBack = list.onBack](stage::Event&) { onBack(); }});
+        list_->setAutoBtn(back);
+        for (const auto& button : list.buttons) list_->setAutoBtn(button);
+    }
+    list_->setTitleText(list.title);
+    if (!list.info.empty()) list_->txt01().setText(list.info);
+    if (!list.icon.empty()) list_->setPic(symbols.createPicture(list.icon));
+    list_->initData({.data = list.records,
+                     .dispClazz = list.rows,
+                     .height = pageHeight_ - (tabs_.empty() ? 0 : tabStripHeight),
+                     .p = this,
+                     .itemHeightDefault = list.rowHeight,
+                     .isHighlight = list.highlight == ListPanel::Highlight::whilePressed});
+    list_->registerBackCallback(list.onBack);
+    list_->registerConfirmCallback(list.onChoose);
+
+    child("list").removeChildren();
+    child("list").addChild(list_);
+    list_->show();
+    child<stage::TextField>("txtEmpty").setText(list.records.size() == 0 ? list.emptyText : "");
+    child<ShareAutoBottom>("strip.tabs").setSelectIndex(list.tab);
+    return *list_;
+}
+
+void ListPage::setBadge(int tab, int count) {
+    child<ShareAutoBottom>("strip.tabs").setNumber(tab, count);
+}
+
+void ListPage::onTab(int index) {
+    invokeCallback(DisplayEvent(tabs_[std::size_t(index)].event));
+}
+
+}  // namespace talvek

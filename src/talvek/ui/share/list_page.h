@@ -1,0 +1,63 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "talvek/core/display/control/list_panel.h"
+
+namespace talvek {
+
+class DisableStyleSimpleButton;
+class SingleSelectListPanel;
+
+// A page of a title bar, a list, and a strip of tabs below if it has any: a bag, a shop, a ranking. A tap on
+// another tab only raises that tab's event; the mark moves when the module answers with the tab's list.
+//
+//     auto& bag = showPage<ListPage>(ListPage::Tabs{{"CardsBagHeroIcon", EVENT_HEROES},
+//                                                   {"CardsBagOtherIcon", EVENT_ITEMS}});
+//     bag.showList({.title = …, .icon = "card_bag_title_icon", .records = items, .rows =
+//     &rowsOf<ItemCardItem>,
+//                   .tab = 1, .onBack = {this, &PanelCardsBag::onBack}});
+//     bag.setBadge(1, int(items.size()));
+class ListPage : public DisplayBase {
+  public:
+    struct Tab {
+        std::string label;  // a symbol
+        std::string event;
+    };
+    using Tabs = std::vector<Tab>;
+
+    struct List {
+        std::string title = {};
+        std::string info = {};  // a line below the title
+        std::string icon = {};  // art
+        ListRecords records = {};
+        const RowClass* rows = nullptr;
+        int rowHeight = 100;
+        ListPanel::Highlight highlight = ListPanel::Highlight::whilePressed;
+        std::string emptyText = "There is nothing here yet.";
+        int tab = 0;
+        // Further buttons of the title bar, to the left of the back button.
+        std::vector<std::shared_ptr<DisableStyleSimpleButton>> buttons = {};
+        stage::Callback<void()> onBack = {};
+        stage::Callback<void(const std::shared_ptr<Record>&)> onChoose = {};
+    };
+
+    explicit ListPage(Tabs tabs = {});
+
+    void setSize(double width, double height) override;  // ahead of showList
+    // Takes the place of the list before. What it returns removes and refreshes single rows.
+    SingleSelectListPanel& showList(List list);
+    const std::shared_ptr<SingleSelectListPanel>& list() const { return list_; }  // none until showList
+    void setBadge(int tab, int count);                                            // 0 hides it
+
+  private:
+    void onTab(int index);
+
+    Tabs tabs_;
+    std::shared_ptr<SingleSelectListPanel> list_;
+    int pageHeight_ = 960;
+};
+
+}  // namespace talvek

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "talvek/core/display/control/list_item.h"
+
+namespace talvek {
+
+// The usual row: normal, lit while it is pressed, and frozen while it can't be chosen. Its layout begins with
+// its ground, of any height. A row for a picker also has a child "check".
+class ListRow : public ListItem {
+  public:
+    using ListItem::ListItem;
+
+    void setDisable(bool disable) override;
+    // Only the look, for a row that can still be chosen.
+    void setFrozen(bool frozen);
+
+    bool checkState() const { return child("check").visible(); }
+    virtual void setCheckState(bool checked) { child("check").setVisible(checked); }
+
+  protected:
+    // A tap on that child, such as a card or a button, is its own and doesn't choose the row. It also works
+    // while the row is frozen.
+    void onOwnTap(std::string_view childPath, stage::Callback<void()> callback);
+
+  private:
+    void endPress();
+
+    stage::NodePointer ground_, frozenGround_;
+};
+
+template <class Data>
+using ListRowOf = ListItemOf<Data, ListRow>;
+
+}  // namespace talvek

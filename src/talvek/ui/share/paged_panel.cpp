@@ -1,0 +1,44 @@
+#include "talvek/ui/share/paged_panel.h"
+
+#include "stage/image.h"
+#include "talvek/core/display/util/display_util.h"
+
+namespace talvek {
+
+PagedPanel::PagedPanel(std::string_view symbol)
+    : DisplayBase(symbol), mask_(stage::make<stage::Box>(PAGE_WIDTH, 960)) {
+    child("pages").addChild(mask_);
+    child("pages").setMask(mask_);
+}
+
+void PagedPanel::setSize(double width, double height) {
+    DisplayBase::setSize(width, height);
+    if (const auto background = find("background")) DisplayUtil::coverArea(*background, width, height);
+    pageHeight_ = height;
+    mask_->setSize(PAGE_WIDTH, height);
+    child("pages").setX(int((width - PAGE_WIDTH) / 2));
+    for (const auto& [kind, kept] : pages_) fit(*kept);
+}
+
+void PagedPanel::clearPanel() {
+    putIntoColumn(nullptr);
+    pages_.clear();
+}
+
+void PagedPanel::keep(std::type_index kind, std::shared_ptr<DisplayBase> made) {
+    fit(*made);
+    pages_[kind] = std::move(made);
+}
+
+void PagedPanel::fit(DisplayBase& page) const {
+    page.setSize(PAGE_WIDTH, pageHeight_);
+}
+
+void PagedPanel::putIntoColumn(std::shared_ptr<DisplayBase> page) {
+    if (page == shown_) return;
+    if (shown_) shown_->removeFromParent();
+    shown_ = std::move(page);
+    if (shown_) child("pages").addChild(shown_);
+}
+
+}  // namespace talvek
