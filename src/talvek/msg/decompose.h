@@ -8,6 +8,7 @@
 namespace talvek {
 
 struct SDecomposeRewardInfo : SRewardInfo {
+    std::shared_ptr<RewardData> getRewardData() const override { return describeItself(1); }
     TALVEK_RECORD(SDecomposeRewardInfo, SRewardInfo, "2033001")
 };
 

@@ -21,6 +21,7 @@ struct SMailAttachmentInfo : SRewardInfo {
     std::string name;
     std::string description;
     int32_t level = 1;
+    std::shared_ptr<RewardData> getRewardData() const override { return describeItself(level); }
     TALVEK_RECORD(SMailAttachmentInfo, SRewardInfo, "2025002", nullable(name), nullable(description), level)
 };
 

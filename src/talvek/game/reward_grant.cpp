@@ -1,0 +1,94 @@
+#include "talvek/game/reward_grant.h"
+
+#include <algorithm>
+
+#include "talvek/game/constant.h"
+#include "talvek/game/game_util.h"
+#include "talvek/monster/monster_data.h"
+#include "talvek/msg/records.h"
+#include "talvek/user/user.h"
+
+namespace talvek {
+namespace {
+
+bool hasUuids(std::int32_t type) {
+    return type == Constant::CARD_TYPE_HERO || type == Constant::CARD_TYPE_EQUIP ||
+           type == Constant::CARD_TYPE_ARTOFWAR_BOOK;
+}
+
+bool ownsCard(const User& user, std::int32_t type, const std::string& uuid) {
+    if (type == Constant::CARD_TYPE_HERO) return user.readHeroOrGuard(uuid) != nullptr;
+    if (type == Constant::CARD_TYPE_EQUIP) return user.readEquip(uuid) != nullptr;
+    return user.readArtOfWarBook(uuid) != nullptr;
+}
+
+}  // namespace
+
+bool RewardGrant::add(const SRewardInfo* info) {
+    if (!info) return skip("an absent record");
+    const auto line = info->getRewardData();
+    if (!line) return skip("the unknown reward " + info->rewardDataId);
+    if (info->uidList.empty()) return grant(line, info->count, {info->rewardUUID});
+    const auto cards = std::int32_t(info->uidList.size());
+    return grant(line, hasUuids(line->type) && info->count > 0 ? cards : info->count, info->uidList);
+}
+
+bool RewardGrant::add(const Line& line, const std::vector<std::string>& uuids) {
+    return line ? grant(line, line->amountMax, uuids) : skip("an unknown line");
+}
+
+bool RewardGrant::add(const Line& line, const SUserRewardInfo* info) {
+    if (!line || !info) return skip("an unknown line");
+    return grant(line, hasUuids(line->type) ? std::int32_t(info->uuidlist.size()) : info->amount,
+                 info->uuidlist, info);
+}
+
+bool RewardGrant::grant(const Line& line, std::int32_t count, const std::vector<std::string>& uuids,
+                        const SUserRewardInfo* info) {
+    User& user = User::instance();
+    std::int32_t granted = 0;
+    if (hasUuids(line->type)) {
+        for (const std::string& uuid : uuids) {
+            if (granted >= count) break;
+            if (uuid.empty() || ownsCard(user, line->type, uuid)) continue;
+            user.addRewardData(*line, 1, uuid, info);
+            if (ownsCard(user, line->type, uuid)) ++granted;
+        }
+    } else if (count > 0) {
+        user.addRewardData(*line, count, {});
+        granted = count;
+    }
+    if (granted != count || granted == 0)
+        skip(std::to_string(count - granted) + " of " + std::to_string(count) + " " + line->rewardID);
+    if (granted == 0) return false;
+    lines_.push_back(std::make_shared<RewardData>(*line));
+    lines_.back()->amountMin = lines_.back()->amountMax = granted;
+    return true;
+}
+
+bool RewardGrant::skip(const std::string& what) const {
+    Utility::debug(*this, "Not granted: " + what);
+    return false;
+}
+
+RewardGrant::Lines RewardGrant::totals() const {
+    Lines totals;
+    for (const auto& line : lines_) {
+        const auto same = std::ranges::find_if(totals, [&](const auto& total) {
+            return total->type == line->type && total->rewardID == line->rewardID &&
+                   total->level == line->level;
+        });
+        if (same == totals.end()) {
+            totals.push_back(std::make_shared<RewardData>(*line));
+        } else {
+            (*same)->amountMin = (*same)->amountMax = toInteger(double((*same)->amountMax) + line->amountMax);
+        }
+    }
+    return totals;
+}
+
+void RewardGrant::showResult(const std::string& title, const std::string& text) const {
+    if (!lines_.empty()) GameUtil::showRewardResult(totals(), title, text);
+}
+
+}  // namespace talvek

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace talvek {
+
+struct RewardData;
+struct SRewardInfo;
+struct SUserRewardInfo;
+
+// Gives the player the rewards of one answer, and remembers what he really got, for one dialog or a reveal.
+// Heroes, equipment and books come one for each uuid; everything else comes by count. A line that is absent,
+// unknown or without an amount is logged and skipped, and so is a card without a uuid of its own.
+//
+//     RewardGrant grant;
+//     grant.addAll(answer.cardRewardList);                                        // the server's records
+//     for (const auto& info : answer.rewards) grant.add(designLine(*info), info->uuidList);  // design lines
+//     grant.showResult(title);
+class RewardGrant {
+  public:
+    using Line = std::shared_ptr<const RewardData>;
+    using Lines = std::vector<std::shared_ptr<RewardData>>;
+
+    // Each returns false when the player got nothing.
+    bool add(const SRewardInfo* info);
+    bool add(const Line& line, const std::vector<std::string>& uuids);  // the line's `amountMax`
+    bool add(const Line& line, const SUserRewardInfo* info);  // the server's amount, and a book's properties
+    template <class Info>
+    void addAll(const std::vector<std::shared_ptr<Info>>& infos) {
+        for (const auto& info : infos) add(info.get());
+    }
+
+    // What was granted, line by line, with the amount in `amountMax`.
+    const Lines& lines() const { return lines_; }
+    // The same with equal things added up, in the order in which they first came.
+    Lines totals() const;
+
+    // The totals in one dialog; no dialog when nothing was granted.
+    void showResult(const std::string& title, const std::string& text = {}) const;
+
+  private:
+    bool grant(const Line& line, std::int32_t count, const std::vector<std::string>& uuids,
+               const SUserRewardInfo* info = nullptr);
+    bool skip(const std::string& what) const;
+
+    Lines lines_;
+};
+
+}  // namespace talvek
