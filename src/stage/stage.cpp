@@ -149,6 +149,14 @@ double Stage::dotsPerInch() const {
     return across;
 }
 
+bool Stage::keepsAwake() const {
+    return !SDL_IsScreenSaverEnabled();
+}
+
+void Stage::setKeepsAwake(bool keepsAwake) {
+    keepsAwake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+}
+
 void Stage::setQuality(Quality quality) {
     quality_ = quality;
     World::current().get<Pictures>().setDetail(quality == Quality::high ? 1 : 0.7);

@@ -43,6 +43,9 @@ class Stage : public Listener {
 
     int frameRate() const { return frameRate_; }
     void setFrameRate(int framesPerSecond) { frameRate_ = framesPerSecond; }
+    // While it does, the screen neither dims nor locks for lack of input.
+    bool keepsAwake() const;
+    void setKeepsAwake(bool keepsAwake);
     enum class Quality { low, high };
     Quality quality() const { return quality_; }
     void setQuality(Quality quality);

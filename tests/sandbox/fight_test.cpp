@@ -1,6 +1,7 @@
 #include "sandbox/design_data.h"
 #include "sandbox/game_server.h"
 #include "sandbox/player_templates.h"
+#include "sandbox/random_team.h"
 #include "stage/random.h"
 #include "talvek/battle/instance_data.h"
 #include "talvek/core/data/amf_serializer.h"
@@ -19,14 +20,10 @@ using namespace talvek;
 struct FightTest : testing::Test {
     tests::TestWorld home;
     stage::Random random;
-    std::vector<std::string> heroes;  // design ids of all who can fight, foes too
 
     FightTest() {
         random.seed(7);
         loadDesignData();
-        for (const auto& [id, hero] : HeroManager::instance().mapDesignData) {
-            if (!hero->combatSkillID.empty() && !id.starts_with("boss")) heroes.push_back(id);
-        }
     }
 
     static SUserInfo sample(const std::string& name) {
@@ -36,28 +33,7 @@ struct FightTest : testing::Test {
         throw std::runtime_error("no sample player " + name);
     }
 
-    template <class List>
-    const auto& anyOf(const List& list) {
-        return *std::next(list.begin(), random.integer(0, std::ssize(list) - 1));
-    }
-
-    // Purple heroes of level 30. Often some of them share a combined skill.
-    Team randomTeam(int64_t size) {
-        std::vector<std::string> lines;
-        const auto& offers = HeroManager::instance().readHeroData(anyOf(heroes));
-        if (!offers->combinedSkillList.empty()) lines = anyOf(offers->combinedSkillList)->heroConditions;
-        lines.push_back(HeroManager::readHeroDataIdPrefix(offers->id));
-        while (std::ssize(lines) < size) lines.push_back(HeroManager::readHeroDataIdPrefix(anyOf(heroes)));
-        Team team;
-        for (const std::string& line : lines) {
-            auto fighter = Fighter::ofMonster(HeroManager::buildHeroDataId(line, 4), 30);
-            if (random.real() < 0.3)
-                fighter->leader = {anyOf(SkillManager::instance().mapPassiveSkill).second};
-            if (random.real() < 0.5) fighter->drop = std::make_shared<SRewardInfo>();
-            team.reinforce(fighter, static_cast<int32_t>(random.integer(0, 5)));
-        }
-        return team;
-    }
+    Team randomTeam(int64_t size) { return sandbox::randomTeam(random, size); }
 
     static int winsOf100(const Team& own, const Team& enemy) {
         int wins = 0;

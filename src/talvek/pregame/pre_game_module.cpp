@@ -325,7 +325,7 @@ void PreGameModule::onCoverClick() {
 
 void PreGameModule::delayPreLoad() {
     const auto& gpu = GpuMain::instance();
-    ResInitializer::startLoading(gpu.deviceWidth, gpu.deviceHeight);
+    ResInitializer::instance().startLoading(gpu.deviceWidth, gpu.deviceHeight);
 }
 
 void PreGameModule::startFrameCount() {

@@ -27,7 +27,9 @@ Textures& mapTextures() {
 // into a picture of its own.
 Texture textureOf(const stage::NodePointer& drawable, double scaleX, double scaleY, const std::string& id) {
     if (!drawable) return {};
-    const stage::Rect region{0, 0, drawable->localBounds().right(), drawable->localBounds().bottom()};
+    const stage::Rect bounds = drawable->localBounds();
+    const double left = std::min(bounds.x, 0.0), top = std::min(bounds.y, 0.0);
+    const stage::Rect region{left, top, bounds.right() - left, bounds.bottom() - top};
     const double width = region.width * scaleX, height = region.height * scaleY;
     const stage::Node& node = *drawable;
     if (typeid(node) == typeid(stage::Image) && drawable->children().empty())

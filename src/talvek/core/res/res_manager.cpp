@@ -5,6 +5,7 @@
 
 #include "stage/errors.h"
 #include "stage/files.h"
+#include "stage/stage.h"
 #include "stage/symbols.h"
 #include "stage/world.h"
 #include "talvek/core/util/utility.h"
@@ -81,11 +82,19 @@ MotionPointer ResManager::getXMLRes(const std::string& url) {
 ResManager::ImagePointer ResManager::getDispResByClassName(const std::string& name) {
     if (name.empty()) return nullptr;
     auto& world = stage::World::current();
+    auto& pictures = world.get<stage::Pictures>();
+    auto& symbols = world.get<stage::Symbols>();
+    const std::string art = pictures.isKnown(name) ? name : name.substr(name.rfind('.') + 1);
     const auto resource = reference(name, Kind::MemImageRes, [&](Resource& loaded) {
-        auto& pictures = world.get<stage::Pictures>();
-        if (pictures.isKnown(name)) loaded.picture = pictures.named(name);
+        if (pictures.isKnown(art)) {
+            loaded.picture = pictures.named(art);
+        } else if (symbols.isKnown(art)) {
+            const auto symbol = symbols.create(art);
+            loaded.picture = world.get<stage::Stage>().pictureOf(symbol, symbol->localBounds(), name);
+        }
     });
-    return resource ? world.get<stage::Symbols>().createPicture(name) : nullptr;
+    if (!resource) return nullptr;
+    return pictures.isKnown(art) ? symbols.createPicture(art) : stage::make<stage::Image>(resource->picture);
 }
 
 void ResManager::unloadRes(const std::string& url) {

@@ -29,6 +29,8 @@ class ResManager : public stage::Listener {
     // Each gives nothing, and a line in the development log, when there is no such file or art.
     ImagePointer getDisplayRes(const std::string& url, const Loaded& cb = {});
     MotionPointer getXMLRes(const std::string& url);
+    // Shipped art, or a symbol drawn into a picture. A name with a package, "talvek.battle.res.WinTitle",
+    // also finds what is called by its last part alone.
     ImagePointer getDispResByClassName(const std::string& name);
     void unloadRes(const std::string& url);
 

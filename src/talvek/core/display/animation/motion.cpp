@@ -146,6 +146,7 @@ std::optional<MotionCursor::Step> MotionCursor::step() {
     if (!motion_ || frame_ > target_.index) return std::nullopt;
     Step step;
     if (frame_ == target_.index) {
+        step.isFirst = next_ == 1;
         const Motion::Keyframe& following = motion_->keyframe(next_++);
         const Pose pose = following.after(targetPose_);
         // A pose that was moved towards is already there; one after a hold is taken up now.

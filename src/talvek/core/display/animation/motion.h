@@ -83,6 +83,7 @@ class MotionCursor {
         std::optional<Pose> jump;       // to be taken up first
         Pose change{0, 0, 0, 0, 0, 0};  // then to be added
         bool tweened = false;
+        bool isFirst = false;               // of the keyframes
         bool keyReached = false;            // then the blend mode counts:
         std::optional<stage::Blend> blend;  // none is the element's own
     };

@@ -87,8 +87,9 @@ void GpuAnimation::measure(stage::Node& content) {
     initial_ = Initial{content.x(),        content.y(),     content.scaleX(), content.scaleY(),
                        content.rotation(), content.alpha(), content.blend()};
     tweenFrames_ = motion_->tweenFrames();
-    const stage::Rect size = content.localBounds();
-    content.setPivot(size.width * motion_->source.point.x, size.height * motion_->source.point.y);
+    const stage::Rect bounds = content.localBounds();
+    content.setPivot(bounds.x + bounds.width * motion_->source.point.x,
+                     bounds.y + bounds.height * motion_->source.point.y);
 }
 
 void GpuAnimation::show(stage::Node& content, const Pose& pose) const {
@@ -112,7 +113,9 @@ void GpuAnimation::step(ManualAnimationEvent& event) {
     }
     stage::Node& content = *event.aniContent;
     if (step->jump) show(content, *step->jump);
-    if (step->keyReached) content.setBlend(step->blend.value_or(initial_->blend));
+    if (step->keyReached) {
+        content.setBlend(step->blend.value_or(step->isFirst ? stage::Blend::automatic : initial_->blend));
+    }
 
     const Pose& by = step->change;
     const double way = isUpsideDown_ ? -1 : 1;

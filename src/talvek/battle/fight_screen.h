@@ -1,0 +1,41 @@
+#pragma once
+
+#include <memory>
+
+#include "stage/callback.h"
+
+namespace talvek {
+
+class GpuFightPanel;
+
+// Owns the one battle scene, and switches the device between it and the user interface: frame rate, staying
+// awake, the screens and bars, the shop's game bar, the fight's music. The campaign and the shared fight
+// entry both go through here.
+//
+//     auto& scene = FightScreen::instance().createScene();
+//     scene.cbFightEnds = {this, &FightModule::onUIFightEnds};           // calls close()
+//     scene.initFight(start, type, {this, &FightModule::onPanelReady});  // calls show()
+class FightScreen : public stage::Listener {
+  public:
+    static FightScreen& instance();
+
+    // A scene of the screen's size with the player's skip rule, not shown yet. It takes the place of an
+    // earlier one. Its `cbBeginWinLoseAnimation` is set: the music gives way to the jingle of the outcome.
+    GpuFightPanel& createScene();
+    // Null from `close` to the next `createScene`.
+    GpuFightPanel* scene() const { return scene_.get(); }
+
+    // The scene takes the screen, and its music starts. The connecting overlay is left to the caller.
+    void show();
+    bool isShown() const;
+    // Gives the screen back and disposes of the scene, if there is one. The next music is the caller's
+    // choice.
+    void close();
+
+  private:
+    void onBeginWinLoseAnimation(bool win);
+
+    std::shared_ptr<GpuFightPanel> scene_;
+};
+
+}  // namespace talvek

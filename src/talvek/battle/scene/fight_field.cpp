@@ -1,0 +1,79 @@
+#include "talvek/battle/scene/fight_field.h"
+
+#include "talvek/core/util/look_up.h"
+#include "talvek/core/util/utility.h"
+#include "talvek/hero/hero_data.h"
+#include "talvek/msg/records.h"
+
+namespace talvek {
+
+FightField::FightField(double width, double height)
+    : width(width),
+      height(height),
+      scale(Utility::calculateScaleFactor(width, height)),
+      background(stage::make<FightBackground>(width, height)),
+      cardLayer(stage::make("cards")),
+      uiLayer(stage::make("effects")),
+      cutInLayer(stage::make("cutIn")),
+      hud(stage::make<FightHud>(width, height, scale)) {
+    uiLayer->addChild(hud);
+    for (const auto& layer : {cardLayer, uiLayer, cutInLayer}) layer->ignoreTaps();
+}
+
+void FightField::lineUp(Side side, const std::vector<std::shared_ptr<SHeroInfo>>& heroes,
+                        const std::string& speaker) {
+    dismiss(side);
+    if (heroes.size() > SLOTS) Utility::debug(*this, "A side has only six slots.");
+    for (int slot = 0; slot < SLOTS; ++slot) {
+        const auto& hero = lookUp(heroes, slot);
+        if (!hero || (side == Side::own && hero->hpCurr <= 0)) continue;
+        const auto design = HeroManager::instance().readHeroData(hero->dataId);
+        if (!design) {
+            Utility::debug(*this, "There is no hero " + hero->dataId);
+            continue;
+        }
+        auto& card = cards_[size_t(side)][size_t(slot)];
+        card = stage::make<GpuFightCard>(design, *hero, side, slot, slotPosition(side, slot), scale);
+        card->hasBossWords = hero->dataId == speaker;
+    }
+}
+
+void FightField::dismiss(Side side) {
+    for (const auto& card : cards(side)) {
+        card->removeAllStates();
+        card->removeFromParent();
+    }
+    cards_[size_t(side)] = {};
+}
+
+bool FightField::isLoaded() const {
+    return background->isLoaded() && std::ranges::all_of(cards(), &GpuFightCard::isLoaded);
+}
+
+stage::Point FightField::slotPosition(Side side, int slot) const {
+    const int column = slot % COLUMNS, row = slot / COLUMNS;
+    const double y = side == Side::own ? 650 + row * 200 : 310 - row * 200;
+    return {std::trunc((140 + column * 180) * width / 640), std::trunc(y * height / 960)};
+}
+
+FightField::CardPointer FightField::standing(Side side, int slot) const {
+    if (slot < 0 || slot >= SLOTS) return nullptr;
+    const auto& card = cards_[size_t(side)][size_t(slot)];
+    return card && !card->hasFallen() ? card : nullptr;
+}
+
+std::vector<FightField::CardPointer> FightField::cards(Side side) const {
+    std::vector<CardPointer> present;
+    for (const auto& card : cards_[size_t(side)]) {
+        if (card) present.push_back(card);
+    }
+    return present;
+}
+
+std::vector<FightField::CardPointer> FightField::cards() const {
+    auto all = cards(Side::own);
+    std::ranges::copy(cards(Side::enemy), std::back_inserter(all));
+    return all;
+}
+
+}  // namespace talvek

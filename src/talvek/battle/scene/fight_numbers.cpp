@@ -1,0 +1,82 @@
+#include "talvek/battle/scene/fight_numbers.h"
+
+#include "stage/random.h"
+#include "stage/world.h"
+#include "talvek/battle/scene/battle_art.h"
+#include "talvek/battle/scene/gpu_buff_text_ani.h"
+#include "talvek/core/display/util/graphical_number.h"
+
+namespace talvek {
+namespace {
+
+constexpr double numberScale = 0.86;  // four digits and their sign fit into a column
+constexpr double numberScatter = 30;
+
+void addDigits(const char* id, const std::string& prefix, const std::vector<std::string>& signs) {
+    std::vector<std::string> pictures;
+    for (char digit = '0'; digit <= '9'; ++digit) pictures.push_back(prefix + digit);
+    pictures.insert(pictures.end(), signs.begin(), signs.end());
+    for (const auto& picture : pictures) {
+        if (!picture.empty()) BattleArt::prepare({picture.c_str()});
+    }
+    GraphicalNumber::addTemplate({id, pictures, 39, 30, 30});
+}
+
+stage::NodePointer numberPicture(const FightNumbers::Number& number) {
+    if (number.isImmune) return BattleArt::image("fightnum_immune", 1);
+    if (number.isDodged) return BattleArt::image("fightnum_miss", 1);
+    constexpr double most = std::numeric_limits<int32_t>::max();
+    const auto value = std::isnan(number.value) ? 0 : int32_t(std::clamp(number.value, -most, most));
+    using Sign = GraphicalNumber::Sign;
+    auto digits = GraphicalNumber::createNumber(-value, value < 0 ? "healing" : "damage",
+                                                value > 0 ? Sign::show : Sign::hide);
+    if (!digits) digits = stage::make();
+    digits->setName((value < 0 ? "healing" : "damage") + std::to_string(std::abs(value)));
+    return digits;
+}
+
+}  // namespace
+
+void FightNumbers::initClasses() {
+    addDigits("healing", "fightnum_g", {});
+    addDigits("damage", "fightnum_r", {"", "fightnum_rs"});
+    BattleArt::prepare({"fightnum_miss", "fightnum_immune", "CriticalBg"});
+}
+
+void FightNumbers::showDamageNumber(const Number& number, double delay) {
+    if (number.isCounted) ++counted_;
+    steps_.after(delay, [this, number] { show(number); });
+}
+
+void FightNumbers::show(const Number& number) {
+    const auto picture = numberPicture(number);
+    picture->setScale(field_.scale * numberScale);
+    const auto finished = steps_.callback([this, isCounted = number.isCounted] { counted_ -= isCounted; });
+    if (number.isCritical) {
+        rise(picture, number.place, "critical_num.xml", finished);
+        rise(BattleArt::image("CriticalBg", field_.scale), number.place, "critical_foreground.xml");
+    } else {
+        const double chance = stage::World::current().get<stage::Random>().real();
+        rise(picture, number.place + stage::Point{(chance - 0.5) * numberScatter * field_.scale, 0},
+             "showfightnum.xml", finished);
+    }
+}
+
+void FightNumbers::rise(const stage::NodePointer& node, stage::Point place, const char* motionFile,
+                        const stage::Callback<void()>& finished) {
+    node->setPosition(std::trunc(place.x), std::trunc(place.y));
+    field_.uiLayer->addChild(node);
+    playMotion(BattleArt::motion(MotionFolder::scene, motionFile), node,
+               {.txScale = field_.scale, .tyScale = field_.scale}, finished);
+}
+
+void FightNumbers::showBuffTextAni(stage::Point place, int32_t effectType, bool isDebuff, double delay) {
+    if (!GpuBuffTextAni::hasLabel(effectType)) return;
+    steps_.after(delay, [=, this] {
+        const auto label = stage::make<GpuBuffTextAni>(effectType, isDebuff, field_.scale);
+        label->setPosition(std::trunc(place.x), std::trunc(place.y));
+        field_.uiLayer->addChild(label);
+    });
+}
+
+}  // namespace talvek

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <cstdint>
+
+namespace talvek {
+
+// When the battle scene offers to skip the rest of a wave, and whether the player may.
+struct SkipRule {
+    int32_t skipAniRound = 0;  // the button shows from this round on
+    bool skipAniEnabled = false;
+    int32_t skipAniLevel = 1;  // the VIP level that a player who may not skip is told about
+
+    // By the VIP level of the player who is logged in.
+    static SkipRule ofPlayer();
+};
+
+}  // namespace talvek
