@@ -27,6 +27,18 @@ void collectTexts(const Node& node, std::string& texts) {
     for (const auto& child : node.children()) collectTexts(*child, texts);
 }
 
+// "Lv 1" doesn't stand in "Lv 12".
+bool hasWords(std::string_view text, std::string_view words) {
+    const auto isInWord = [&](size_t place) {
+        return place > 0 && place < text.size() && std::isalnum(uint8_t(text[place - 1])) &&
+               std::isalnum(uint8_t(text[place]));
+    };
+    for (size_t place = text.find(words); place != text.npos; place = text.find(words, place + 1)) {
+        if (!isInWord(place) && !isInWord(place + words.size())) return true;
+    }
+    return false;
+}
+
 // One part of a path: name, "text", name:"text", each with or without #place.
 struct Selector {
     std::string_view name, text;
@@ -55,11 +67,11 @@ struct Selector {
     }
 
     bool matches(const Node& node) const {
-        if (name.empty()) return !text.empty() && node.shownText().find(text) != text.npos;
+        if (name.empty()) return !text.empty() && hasWords(node.shownText(), text);
         if (node.name() != name) return false;
         std::string texts;
         if (!text.empty()) collectTexts(node, texts);
-        return texts.find(text) != texts.npos;
+        return hasWords(texts, text);
     }
 
     // Names nearest to the root first; texts topmost first, since a dialog may repeat what lies beneath it.
@@ -195,10 +207,13 @@ void Driver::step(double milliseconds) {
     for (const double end = clock.milliseconds() + milliseconds - 0.001; clock.milliseconds() < end;) pass();
 }
 
+// What ticks by the second runs once before the jump and once after it, and so can tell how long it was.
 void Driver::skip(double milliseconds) {
+    const double played = std::min(milliseconds / 2, 1100.0);
+    step(played);
     World::current().get<EventLoop>().settle();
-    World::current().get<Clock>().step(std::max(milliseconds - 1000, 0.0));
-    step(std::min(milliseconds, 1000.0));
+    World::current().get<Clock>().step(milliseconds - 2 * played);
+    step(played);
 }
 
 bool Driver::passUntil(const std::function<bool()>& holds, double limit) {
