@@ -7,7 +7,7 @@
 
 #include "sandbox/game_server.h"
 #include "sandbox/player.h"
-#include "talvek/debug/game_driver.h"
+#include "talvek/game_driver.h"
 #include "talvek/msg/player_state.h"
 #include "talvek/user/user.h"
 #include "tests/support/strict_test.h"

@@ -1,4 +1,4 @@
-#include "talvek/debug/game_driver.h"
+#include "talvek/game_driver.h"
 
 #include "stage/stage.h"
 #include "stage/world.h"
