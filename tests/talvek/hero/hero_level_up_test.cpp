@@ -139,17 +139,17 @@ TEST_F(LevelUpTest, AnAnswerCountsAfterThePlayerHasLeft) {
 
 TEST_F(LevelUpTest, ABodyguardIsChosenByItsCardAndStrengthensItsMaster) {
     start();
-    const double before = user().readHero("h2")->hpMax + user().readHero("h2")->physicalAttack;
+    const int before = user().readHero("h2")->getFightingNumber();
     play("tap PanelHome.btnLevelup\n tap card_mouse\n tap tabs.mouse1\n step 200\n save guards.png");
     play("tap small_hero_mouse\n tap auto_select_card_btn\n tap confirm_btn\n step 1000");
     EXPECT_EQ(lastRequest<CHeroAddExp>().heroId, "h11");
     EXPECT_EQ(lastRequest<CHeroAddExp>().masterId, "h2");
-    EXPECT_GT(user().readHero("h2")->hpMax + user().readHero("h2")->physicalAttack, before);
+    EXPECT_GT(user().readHero("h2")->getFightingNumber(), before);
 }
 
 TEST_F(LevelUpTest, PreciousCardsAreAskedForAndGuardsWarnedOf) {
-    player().allheros.back()->guards = {sandbox::newHeroCard("guard", "wei07_01")};
-    const std::string guarded = player().allheros.back()->id;
+    const std::string guarded = addHero("wei02_03", 31).id;
+    hero(guarded).guards = {sandbox::newHeroCard("guard", "wei07_03")};
     const std::string precious = addHero("wu01_05").id;
     start();
     designOf(precious).cardType = HeroData::CARDTYPE_BONUS_HERO;
@@ -185,7 +185,7 @@ TEST_F(LevelUpTest, ThePickerFreezesAtSixAndRemembersOnlyWhatWasConfirmed) {
     play("tap swallow.mouse_mc\n tap btn_confirm\n absent gains");
     play("tap auto_select_card_btn\n tap swallow.mouse_mc\n step 600\n expect PickerPage Can select 0");
     driver().tap(driver().middleOf("HeroListItem#7"));
-    EXPECT_EQ(driver().count("HeroListItem.check"), 6);
+    EXPECT_EQ(driver().count("check"), 6);
     play("tap HeroListItem#1\n expect PickerPage Can select 1\n tap HeroListItem#7\n tap HeroListItem#2");
     play("tap PickerPage.btn_back\n tap confirm_btn");
     EXPECT_EQ(lastRequest<CHeroAddExp>().consumeHeros.size(), 6u);

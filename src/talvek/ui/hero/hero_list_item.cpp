@@ -3,7 +3,7 @@
 #include "stage/image.h"
 #include "talvek/core/res/res_manager.h"
 #include "talvek/ui/card/card_events.h"
-#include "talvek/ui/hero/hero_list_item_data.h"
+#include "talvek/ui/hero/hero_summary.h"
 #include "talvek/ui/ui_constant.h"
 
 namespace talvek {

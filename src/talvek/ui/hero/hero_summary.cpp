@@ -1,4 +1,4 @@
-#include "talvek/ui/hero/hero_list_item_data.h"
+#include "talvek/ui/hero/hero_summary.h"
 
 #include <algorithm>
 
