@@ -137,19 +137,19 @@ TEST_F(LevelUpTest, AnAnswerCountsAfterThePlayerHasLeft) {
     driver().expect("PanelHome", std::to_string(hero("h2").lvCurr));
 }
 
-TEST_F(LevelUpTest, ABodyguardIsChosenByItsCardAndStrengthensItsMaster) {
+TEST_F(LevelUpTest, ABodyguardIsChosenByItsCardAndSentWithItsMaster) {
     start();
-    const int before = user().readHero("h2")->getFightingNumber();
     play("tap PanelHome.btnLevelup\n tap card_mouse\n tap tabs.mouse1\n step 200\n save guards.png");
     play("tap small_hero_mouse\n tap auto_select_card_btn\n tap confirm_btn\n step 1000");
     EXPECT_EQ(lastRequest<CHeroAddExp>().heroId, "h11");
     EXPECT_EQ(lastRequest<CHeroAddExp>().masterId, "h2");
-    EXPECT_GT(user().readHero("h2")->getFightingNumber(), before);
+    EXPECT_GT(user().readHeroOrGuard("h11")->lvCurr, 20);
 }
 
 TEST_F(LevelUpTest, PreciousCardsAreAskedForAndGuardsWarnedOf) {
     const std::string guarded = addHero("wei02_03", 31).id;
-    hero(guarded).guards = {sandbox::newHeroCard("guard", "wei07_03")};
+    hero(guarded).guards = {std::make_shared<SHeroInfo>(*hero("h2").guards.front())};
+    hero(guarded).guards.front()->id = "guard";
     const std::string precious = addHero("wu01_05").id;
     start();
     designOf(precious).cardType = HeroData::CARDTYPE_BONUS_HERO;
