@@ -204,6 +204,17 @@ std::shared_ptr<Equip>& EquipGroup::place(int32_t equipType) {
                                                       : weapon;
 }
 
+EquipGroupUiData EquipGroup::readUiData() const {
+    const auto view = [](const std::shared_ptr<Equip>& piece) {
+        return piece ? std::make_shared<EquipUiData>(piece->readEquipUiData()) : nullptr;
+    };
+    EquipGroupUiData data;
+    data.helmet = view(helmet);
+    data.armor = view(armor);
+    data.weapon = view(weapon);
+    return data;
+}
+
 std::shared_ptr<Equip> EquipManager::createNewEquip(const std::string& dataId,
                                                     const std::string& uuid) const {
     const auto design = readEquipData(dataId);

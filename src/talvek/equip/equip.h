@@ -10,6 +10,7 @@
 namespace talvek {
 
 struct CardPropInfoData;
+struct EquipGroupUiData;
 struct EquipUiData;
 struct SEquipInfo;
 struct ShareCardData;
@@ -59,6 +60,7 @@ class EquipGroup {
     // In the order in which their effects add up; entries may be null.
     std::array<std::shared_ptr<Equip>, 3> pieces() const { return {helmet, armor, weapon}; }
     std::shared_ptr<Equip>& place(int32_t equipType);  // of a type of EquipData; the weapon for any other
+    EquipGroupUiData readUiData() const;
 
     std::shared_ptr<Equip> helmet;
     std::shared_ptr<Equip> armor;

@@ -10,6 +10,10 @@ void EquipModule::setSellPanelOpenedByOtherModule(const std::string&) {
     notBuilt("EquipModule.setSellPanelOpenedByOtherModule");
 }
 
+void EquipModule::showInSlotEquipDetail(std::int32_t) {
+    notBuilt("EquipModule.showInSlotEquipDetail");
+}
+
 void EquipModule::showSellList() {
     notBuilt("EquipModule.showSellList");
 }

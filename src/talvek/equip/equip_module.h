@@ -14,6 +14,7 @@ class EquipModule : public Module {
     void setSellPanelOpenedByOtherModule(const std::string& resumePanel);  // where leaving the sale leads
     void showSellList();
     void showEquipBagList();
+    void showInSlotEquipDetail(std::int32_t slot);
 };
 
 }  // namespace talvek

@@ -53,4 +53,11 @@ struct EquipUiData : Record {
     std::int32_t breakthroughEquipLv = 0;
 };
 
+// What one slot of the lineup wears; null where it wears nothing.
+struct EquipGroupUiData : Record {
+    std::shared_ptr<EquipUiData> helmet;
+    std::shared_ptr<EquipUiData> armor;
+    std::shared_ptr<EquipUiData> weapon;
+};
+
 }  // namespace talvek

@@ -1,0 +1,88 @@
+#include "talvek/ui/equip/equip_list_item.h"
+
+#include "stage/image.h"
+#include "stage/text_field.h"
+#include "talvek/core/res/res_manager.h"
+#include "talvek/ui/battlearray/battle_array_item_slots.h"
+#include "talvek/ui/equip/equip_looks.h"
+#include "talvek/ui/hero/card_util.h"
+
+namespace talvek {
+
+using stage::TextField;
+
+namespace {
+
+std::string plusLevel(std::int32_t level) {
+    return level > 0 ? "+" + std::to_string(level) : "";
+}
+
+// Fills an "EquipRowHead".
+void showRowHead(stage::Node& head, const std::string& name, const ShareCardData& card, Held held) {
+    const auto* look = EquipLook::of(card.profession);
+    fillHolder(head.child("card_mc"), makeSmallCard(card, held));
+    fillHolder(head.child("item_name"), CardUtil::getTextBgColor(card.color));
+    fillHolder(head.child("equip_slot_icon"),
+               look ? ResManager::instance().getDispResByClassName(look->listIcon) : nullptr);
+    head.child<TextField>("equip_name").setText(name);
+}
+
+// Fills an "EquipSummary".
+void showEquipSummary(stage::Node& summary, const EquipUiData& equip) {
+    showRowHead(summary.child("head"), equip.name, equipCardData(equip), Held::yes);
+    const auto& name = summary.child<TextField>("head.equip_name");
+    auto& level = summary.child<TextField>("equip_upgradeLv");
+    level.setText(plusLevel(equip.upgradeLv));
+    level.setX(name.x() + name.textWidth() + 6);
+
+    const auto* look = EquipLook::of(equip.equipType);
+    fillHolder(summary.child("value_icon"),
+               look ? ResManager::instance().getDispResByClassName(look->valueIcon) : nullptr);
+    summary.child<TextField>("value").setText(look ? std::to_string(equip.*look->value) : "");
+}
+
+}  // namespace
+
+void EquipListItem::initData(EquipUiData& equip) {
+    setFrozen(equip.isMe);
+    showEquipSummary(child("summary"), equip);
+    showChangeMark(child("change"), equip.changeEquipProperty);
+    showProgress(equip);
+    showSlotLabel(child("slot_label"), equip.equipInSlot);
+    child<TextField>("wearer").setText(equip.equipInSlotHeroName);
+    child<BattleArrayItemSlots>("slots").setBattleArray(equip.battleArray);
+}
+
+void EquipListItem::showProgress(const EquipUiData& equip) {
+    const bool tempers = equip.upgradeOpen;
+    auto& box = child("progress");
+    box.setVisible(tempers || equip.breakthroughOpen);
+    if (!box.visible()) return;
+    box.child("tempering").setVisible(tempers);
+    box.child("breakthrough").setVisible(!tempers);
+    box.child<TextField>("complete")
+        .setText(tempers ? equip.upgradeEquipComplete : equip.breakthroughEquipComplete);
+    box.child<TextField>("target").setText(
+        (tempers ? equip.upgradeEquipName : equip.breakthroughEquipName) + " " +
+        plusLevel(tempers ? equip.upgradeEquipLv : equip.breakthroughEquipLv));
+    fillHolder(box.child("plate"),
+               CardUtil::getTextBgColor(tempers ? equip.upgradeEquipColor : equip.breakthroughEquipColor));
+}
+
+void EquipUpgradeMaterialItem::initData(EquipUiData& equip) {
+    setDisable(!equip.isEnabled);
+    setCheckState(equip.isSelected);
+    showEquipSummary(child("summary"), equip);
+    child("price_mc").setVisible(equip.priceSell > 0);
+    child("exp").setVisible(equip.priceSell <= 0);
+    child<TextField>("price_mc.number").setText(std::to_string(equip.priceSell));
+    child<TextField>("exp.number").setText(std::to_string(equip.upgradeExp));
+}
+
+void EquipScrollItem::initData(ShareCardData& scroll) {
+    setFrozen(scroll.amount <= 0);
+    showRowHead(child("head"), scroll.name, scroll, Held(scroll.amount > 0));
+    child<TextField>("description").setText(scroll.description.substr(0, scroll.description.find("。")));
+}
+
+}  // namespace talvek

@@ -1,0 +1,71 @@
+#include "talvek/ui/equip/equip_looks.h"
+
+#include <array>
+
+#include "stage/image.h"
+#include "stage/symbols.h"
+#include "stage/text_field.h"
+#include "stage/world.h"
+#include "talvek/core/res/res_manager.h"
+#include "talvek/game/constant.h"
+#include "talvek/text/string_table.h"
+#include "talvek/ui/card/share_props_card.h"
+#include "talvek/ui/equip/equip_ui_data.h"
+
+namespace talvek {
+
+const EquipLook* EquipLook::of(std::int32_t equipType) {
+    using T = StringTable;
+    static const std::array<EquipLook, 3> looks{{
+        {T::UI_EQUIP_HELMET_TXT, T::UI_NO_EQUIP_HELMET_TXT, "EquipListItemHelmet", "icon_shield",
+         &EquipUiData::addPhysicalArmor},
+        {T::UI_EQUIP_ARMOR_TXT, T::UI_NO_EQUIP_ARMOR_TXT, "EquipListItemArmor", "icon_heal",
+         &EquipUiData::addHp},
+        {T::UI_EQUIP_WEAPON_TXT, T::UI_NO_EQUIP_WEAPON_TXT, "EquipListItemWeapon", "icon_sword",
+         &EquipUiData::addAttack},
+    }};
+    return equipType >= 1 && equipType <= std::ssize(looks) ? &looks[std::size_t(equipType - 1)] : nullptr;
+}
+
+ShareCardData equipCardData(const EquipUiData& equip) {
+    ShareCardData card;
+    card.type = Constant::CARD_TYPE_EQUIP;
+    card.profession = equip.equipType;
+    card.level = equip.strengthenLv;
+    card.strengthenLv = equip.upgradeLv;
+    card.color = equip.color;
+    card.smallResID = equip.smallResID;
+    card.commonResID = equip.commonResID;
+    return card;
+}
+
+stage::NodePointer makeSmallCard(const ShareCardData& card, Held held) {
+    const auto small = stage::make<SharePropsCard>();
+    small->initByUiData(card);
+    if (held == Held::no)
+        small->setAutoMcPic(stage::World::current().get<stage::Symbols>().create("EquipMissingMask"));
+    return small;
+}
+
+void fillHolder(stage::Node& holder, stage::NodePointer content) {
+    holder.removeChildren();
+    if (content) holder.addChild(std::move(content));
+}
+
+void showSlotLabel(stage::Node& holder, std::int32_t slot) {
+    constexpr int lineupSlots = 5;
+    holder.removeChildren();
+    if (slot < 0 || slot >= lineupSlots) return;
+    holder.addChild(ResManager::instance().getDispResByClassName("hero_no" + std::to_string(slot) + "_txt"));
+}
+
+void showChangeMark(stage::Node& mark, std::int32_t change) {
+    mark.setVisible(change != 0);
+    mark.child("up").setVisible(change > 0);
+    mark.child("down").setVisible(change < 0);
+    auto& number = mark.child<stage::TextField>("number");
+    number.setText(std::to_string(std::abs(std::int64_t(change))));
+    number.setColour(change > 0 ? 0x00FF00 : 0xFF0000);
+}
+
+}  // namespace talvek

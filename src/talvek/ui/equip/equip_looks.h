@@ -1,0 +1,38 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+#include "stage/node.h"
+#include "talvek/shareCard/share_card_data.h"
+
+// The bits of drawing that the rows and pages of equipment share.
+namespace talvek {
+
+struct EquipUiData;
+
+// What tells helmets, armour and weapons apart on the screen.
+struct EquipLook {
+    static const EquipLook* of(std::int32_t equipType);  // null for any other type
+
+    std::string_view nameKey, notWornKey;  // of the table of texts
+    const char *listIcon, *valueIcon;      // art
+    std::int32_t EquipUiData::*value;      // the one that a row shows
+};
+
+// On the card the level number is the strengthen level, and the stars are the tempering level.
+ShareCardData equipCardData(const EquipUiData& equip);
+
+// A small card; dimmed when the player has none of the thing.
+enum class Held : bool { no, yes };
+stage::NodePointer makeSmallCard(const ShareCardData& card, Held held = Held::yes);
+
+// Both replace what the holder had. A null node, or a slot outside the lineup, leaves it empty.
+void fillHolder(stage::Node& holder, stage::NodePointer content);
+void showSlotLabel(stage::Node& holder, std::int32_t slot);
+
+// Fills an "EquipChangeMark": an arrow and the gain or loss. Hidden for 0.
+void showChangeMark(stage::Node& mark, std::int32_t change);
+
+}  // namespace talvek
