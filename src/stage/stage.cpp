@@ -149,11 +149,8 @@ double Stage::dotsPerInch() const {
     return across;
 }
 
-bool Stage::keepsAwake() const {
-    return !SDL_IsScreenSaverEnabled();
-}
-
 void Stage::setKeepsAwake(bool keepsAwake) {
+    keepsAwake_ = keepsAwake;
     keepsAwake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
 }
 

@@ -44,7 +44,7 @@ class Stage : public Listener {
     int frameRate() const { return frameRate_; }
     void setFrameRate(int framesPerSecond) { frameRate_ = framesPerSecond; }
     // While it does, the screen neither dims nor locks for lack of input.
-    bool keepsAwake() const;
+    bool keepsAwake() const { return keepsAwake_; }
     void setKeepsAwake(bool keepsAwake);
     enum class Quality { low, high };
     Quality quality() const { return quality_; }
@@ -134,7 +134,7 @@ class Stage : public Listener {
     int frameRate_ = 60;
     Quality quality_ = Quality::high;
     Colour background_{0x000000};
-    bool layoutKept_ = false, closing_ = false, asleep_ = false;
+    bool layoutKept_ = false, closing_ = false, asleep_ = false, keepsAwake_ = false;
     uint64_t drawn_ = 0;
     double due_ = 0;  // the next frame
     Cost cost_;

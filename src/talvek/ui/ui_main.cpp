@@ -199,11 +199,13 @@ void UIMain::deletePlayersPanels() {
 // ---------------------------------------------------------------- layers
 
 void UIMain::hideAllChildren() {
+    setTakesTaps(false);  // the battle scene and its buttons lie beneath
     layer01_->removeFromParent();
     layer02_->removeFromParent();
 }
 
 void UIMain::reDisplayAllChildren() {
+    setTakesTaps(true);
     for (const auto& layer : layers_) addChild(layer);
 }
 

@@ -4,9 +4,7 @@
 #include "stage/text_field.h"
 #include "stage/world.h"
 #include "talvek/battle/scene/battle_art.h"
-#include "talvek/battle/scene/fight_field.h"
 #include "talvek/battle/scene/gpu_single_layer_effect.h"
-#include "talvek/core/util/utility.h"
 
 namespace talvek {
 namespace {
@@ -35,12 +33,12 @@ void GpuCombinedSkill::initClasses() {
     }
 }
 
-GpuCombinedSkill::GpuCombinedSkill(double width, double height, Attackers attackers,
-                                   const std::string& titleText)
+GpuCombinedSkill::GpuCombinedSkill(const FightField& field, Attackers attackers, const std::string& titleText)
     : Node("GpuCombinedSkill"),
-      width_(width),
-      height_(height),
-      scale_(Utility::calculateScaleFactor(width, height)),
+      width_(field.width),
+      height_(field.height),
+      scale_(field.scale),
+      cardLayer_(field.cardLayer),
       attackers_(std::move(attackers)),
       titleText_(titleText) {}
 
@@ -77,7 +75,8 @@ void GpuCombinedSkill::showAttacker(size_t index) {
     const std::string row = card->posInFight < FightField::COLUMNS ? "higher" : "lower";
     const double lightX = double(index + 1) * width_ / double(attackers_.size() + 1);
 
-    const auto showLight = [this, lightX] {
+    const auto showLight = [this, lightX, card] {
+        giveBack(card);
         const auto light = cutInLayer("user_light.xml", "CbSkillUserLight", scale_, scale_);
         light->setPosition(lightX, height_ - 10 * height_ / 960);
         addChild(light);
@@ -104,9 +103,14 @@ std::shared_ptr<GpuAnimation> GpuCombinedSkill::move(const stage::NodePointer& n
 void GpuCombinedSkill::onFinished() {
     const auto held = shared_from_this();
     removeFromParent();
-    removeChildren();
-    for (const auto& card : attackers_) card->returnHome();
+    for (const auto& card : attackers_) giveBack(card);
     cbFinished();
+}
+
+// A card that has faded waits on its slot beneath the bands, so it is there when they open.
+void GpuCombinedSkill::giveBack(const FightField::CardPointer& card) {
+    card->returnHome();
+    cardLayer_->addChild(card);
 }
 
 }  // namespace talvek

@@ -1,21 +1,21 @@
 #pragma once
 
-#include "talvek/battle/scene/gpu_fight_card.h"
+#include "talvek/battle/scene/fight_field.h"
 #include "talvek/battle/scene/steps.h"
 
 namespace talvek {
 
 // The cut-in before a combined skill: bands sweep across the screen, the skill's name appears, and the cards
-// that take part line up at the foot, turn into their heroes and fly off. It plays when it is added. At its
-// end it takes itself off and lets go of the cards; the scene puts them back.
+// that take part line up at the foot, turn into their heroes and fly off. It plays when it is added and takes
+// itself off at its end. The cards are only borrowed from the card layer.
 class GpuCombinedSkill : public stage::Node {
   public:
-    using Attackers = std::vector<std::shared_ptr<GpuFightCard>>;
+    using Attackers = std::vector<FightField::CardPointer>;
 
     static void initClasses();
 
     // The attackers from left to right; none for a skill of the enemy.
-    GpuCombinedSkill(double width, double height, Attackers attackers, const std::string& titleText);
+    GpuCombinedSkill(const FightField& field, Attackers attackers, const std::string& titleText);
 
     stage::Callback<void()> cbFinished;
 
@@ -29,8 +29,10 @@ class GpuCombinedSkill : public stage::Node {
     std::shared_ptr<GpuAnimation> move(const stage::NodePointer& node, const std::string& motionFile,
                                        Steps::Step finished = {});
     void onFinished();
+    void giveBack(const FightField::CardPointer& card);
 
     const double width_, height_, scale_;
+    const stage::NodePointer cardLayer_;
     const Attackers attackers_;
     const std::string titleText_;
     Steps steps_;

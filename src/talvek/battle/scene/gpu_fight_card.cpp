@@ -144,7 +144,7 @@ void GpuFightCard::removeAllStates() {
 
 void GpuFightCard::playAni(AniType type, const stage::Callback<void()>& finished) {
     auto& motion = motions_[type];
-    if (motion && motion->isPlaying()) return;
+    if (const auto last = motion.lock(); last && last->isPlaying()) return;
     const char* const files[] = {side == Side::own ? "enter_fight.xml" : "enemy_enter_fight.xml", marchFile_,
                                  "dead.xml", "cast.xml"};
     const bool dies = type == AniType::dead;
@@ -163,9 +163,11 @@ void GpuFightCard::returnHome() {
 }
 
 void GpuFightCard::restore() {
-    for (const auto& motion : motions_ | std::views::values) {
+    for (const auto& started : motions_ | std::views::values) {
+        const auto motion = started.lock();
+        if (!motion || !motion->isPlaying()) continue;
         motion->clearAllCallback();
-        if (motion->isPlaying()) motion->stop();
+        motion->stop();
     }
     hasFallen_ = false;
     hitsPlaying = 0;

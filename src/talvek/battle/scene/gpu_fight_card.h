@@ -90,7 +90,7 @@ class GpuFightCard : public stage::Node {
     int32_t spPower_ = 0;
     bool hasFallen_ = false;
     std::map<int32_t, stage::NodePointer> states_;
-    std::map<AniType, std::shared_ptr<GpuAnimation>> motions_;
+    std::map<AniType, std::weak_ptr<GpuAnimation>> motions_;  // their callbacks may hold the card
     GlobalTimer::Id trailTimer_ = 0;
 };
 

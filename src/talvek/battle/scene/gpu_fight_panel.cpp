@@ -129,7 +129,7 @@ void GpuFightPanel::onRoundShown(int32_t round) {
 
 void GpuFightPanel::onWaveEnded(bool win) {
     btnExit_->setVisible(false);
-    if (!wave_->isLast) field_.dismiss(Side::enemy);
+    if (!wave_->isLast && (win || wave_->playback->isSkipped())) field_.dismiss(Side::enemy);
     if (win && !wave_->isLast) {
         btnGo_->setShown(showNextWaveBtn);
         return cbWaveFinished();

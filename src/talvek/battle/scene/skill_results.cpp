@@ -247,15 +247,13 @@ void SkillResults::checkDeath(const CardPointer& card) {
 void SkillResults::die(const CardPointer& card) {
     if (card->hasFallen()) return;
     ++dying_;
-    // The card holds this callback, so the callback must not hold the card.
-    card->playAni(GpuFightCard::AniType::dead, steps_.callback([this, fallen = std::weak_ptr(card)] {
+    const auto onDeadFinished = [this, card] {
         --dying_;
-        const auto dead = fallen.lock();
-        if (!dead) return;
-        dead->removeAllStates();
-        const auto drop = dead->side == Side::enemy && dead->reward ? dead->reward->getRewardData() : nullptr;
-        if (drop) field_.hud->showAniDropCards(drop->type, dead->home);
-    }));
+        card->removeAllStates();
+        const auto drop = card->side == Side::enemy && card->reward ? card->reward->getRewardData() : nullptr;
+        if (drop) field_.hud->showAniDropCards(drop->type, card->home);
+    };
+    card->playAni(GpuFightCard::AniType::dead, steps_.callback(onDeadFinished));
 }
 
 }  // namespace talvek

@@ -128,8 +128,8 @@ void WavePlayback::showAttacking() {
 }
 
 void WavePlayback::showAniCombinedSkill() {
-    const auto cutIn = stage::make<GpuCombinedSkill>(
-        field_.width, field_.height, combinedSkillMembers(field_, *action_), action_->cbSkillName);
+    const auto cutIn =
+        stage::make<GpuCombinedSkill>(field_, combinedSkillMembers(field_, *action_), action_->cbSkillName);
     cutIn->cbFinished = steps_.callback([this] { onAniCbSkillFinished(); });
     field_.cutInLayer->addChild(cutIn);
     playSoundOf(SkillManager::instance().readCombinedSkillData(action_->cbSkillDataId));
@@ -137,9 +137,6 @@ void WavePlayback::showAniCombinedSkill() {
 
 // Opponents are struck by the effect of the actor's profession; allies get the skill's own effect.
 void WavePlayback::onAniCbSkillFinished() {
-    for (const auto& card : field_.cards(Side::own)) {
-        if (!card->hasFallen()) field_.cardLayer->addChild(card);
-    }
     if (isSkipped_) return end();
 
     const auto combined = SkillManager::instance().readCombinedSkillData(action_->cbSkillDataId);
@@ -217,10 +214,6 @@ void WavePlayback::checkActionOver() {
 }
 
 // ---------------------------------------------------------------- the end
-
-void WavePlayback::skip() {
-    isSkipped_ = true;
-}
 
 bool WavePlayback::hasSettled() const {
     return effects_ == 0 && !results_.hasCountedNumbers() && !field_.hud->hasDropsInFlight();

@@ -20,7 +20,8 @@ class WavePlayback {
 
     void start() { showLeaderSkillRound(); }
     // What is moving plays out, but no further result is applied.
-    void skip();
+    void skip() { isSkipped_ = true; }
+    bool isSkipped() const { return isSkipped_; }
     // Whether the last numbers, all effects and all drops have faded.
     bool hasSettled() const;
 

@@ -128,6 +128,12 @@ TEST_F(ResManagerTest, SceneImagesShareTheirArtByName) {
     group->removeChildren();
     EXPECT_EQ(colourAt(25, 25), 0x00FF00);
     EXPECT_EQ(colourAt(15, 15), 0);
+
+    const auto centred = stage::make();
+    centred->addChild(stage::make<stage::Box>(40, 20));
+    centred->children().front()->setPosition(-20, -10);
+    EXPECT_EQ(ImageWrapper(centred).width(), 40);
+    EXPECT_EQ(ImageWrapper(centred).height(), 20);
 }
 
 TEST_F(ResManagerTest, BattleNumbersStandOneDigitAfterTheOther) {

@@ -1,0 +1,69 @@
+#include "stage/files.h"
+#include "talvek/battle/scene/gpu_skill_effect.h"
+#include "tests/support/ui_world.h"
+
+namespace talvek {
+namespace {
+
+struct SkillEffectTest : testing::Test, tests::UiWorld {
+    // Its one motion holds its picture 540 above the caster for ten frames.
+    void writeEffect(const std::string& id, const std::string& map) {
+        auto& files = world.get<stage::Files>();
+        const std::string effect = "art_assets/action/skill/" + id;
+        files.write(effect + "/map", map);
+        files.write(effect + "/target1.xml", R"(<Motion><source><Source y="-540"/></source>
+            <Keyframe index="0"/><Keyframe index="9"/></Motion>)");
+    }
+};
+
+TEST_F(SkillEffectTest, AStretchedEffectReachesItsTargetInEveryDirection) {
+    writeEffect("arrow", "# a comment\r\n\ntarget1.xml=ember=ignored");
+    const stage::Point caster{300, 400};
+    for (const stage::Point target :
+         {stage::Point{300, 100}, {300, 900}, {500, 400}, {100, 400}, {50, 700}, {480, 90}}) {
+        const auto effect = GpuSkillEffect::createSkillEffect("arrow", 1.5);
+        effect->setPath(caster, target);
+        stage.scene()->addChild(effect);
+        const stage::Point reached = effect->toStage(effect->children().front()->position());
+        EXPECT_NEAR(reached.x, target.x, 0.01);
+        EXPECT_NEAR(reached.y, target.y, 0.01);
+    }
+}
+
+TEST_F(SkillEffectTest, AFaultyMapGivesNoEffect) {
+    writeEffect("empty", "# nothing\n");
+    writeEffect("groupless", "target1.xml=ember\nother.xml=ember");
+    writeEffect("pictureless", "target1.xml");
+    for (const char* id : {"", "absent", "../skill", "empty", "groupless", "pictureless"}) {
+        EXPECT_EQ(GpuSkillEffect::createSkillEffect(id), nullptr) << id;
+    }
+}
+
+TEST_F(SkillEffectTest, APooledEffectServesOneUserAtATimeAndForgetsTheLast) {
+    writeEffect("arrow", "target1.xml=ember\npath_missing.xml=ember");
+    GpuSkillEffect::initSkillEffect("arrow", 1, 1);
+    auto effect = GpuSkillEffect::createSkillEffect("arrow");
+    const std::weak_ptr pooled = effect;
+    EXPECT_NE(GpuSkillEffect::createSkillEffect("arrow"), effect) << "although it isn't on the stage yet";
+
+    // The folder has neither an attack nor a hit motion.
+    tests::Witness<> ends;
+    const auto card = stage::make<stage::Box>(10, 10);
+    effect->cbFinished = ends.callback();
+    effect->setAttacker(card, ends.callback());
+    effect->setTarget(card, ends.callback());
+    stage.scene()->addChild(std::move(effect));
+    driver.step(500);
+    EXPECT_EQ(ends.times(), 3);
+
+    effect = GpuSkillEffect::createSkillEffect("arrow");
+    EXPECT_EQ(effect, pooled.lock());
+    stage.scene()->addChild(effect);
+    EXPECT_TRUE(effect->children().back()->visible());
+    driver.step(500);
+    EXPECT_FALSE(effect->onStage());
+    EXPECT_EQ(ends.times(), 3);
+}
+
+}  // namespace
+}  // namespace talvek
