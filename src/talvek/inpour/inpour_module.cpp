@@ -10,4 +10,16 @@ void InpourModule::showInpourPanel(const std::string&) {
     notBuilt("InpourModule.showInpourPanel");
 }
 
+void InpourModule::showPanelByOtherModule() {
+    notBuilt("InpourModule.showPanelByOtherModule");
+}
+
+int InpourModule::extraBattleSweepTimesOfLegendBox() {
+    return notBuilt("InpourModule.extraBattleSweepTimesOfLegendBox");
+}
+
+int InpourModule::extraArenaTimesOfLegendBox() {
+    return notBuilt("InpourModule.extraArenaTimesOfLegendBox");
+}
+
 }  // namespace talvek

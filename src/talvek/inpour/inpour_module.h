@@ -12,6 +12,9 @@ class InpourModule : public Module {
     static InpourModule& instance();
 
     void showInpourPanel(const std::string& channel);  // with the offers of that channel
+    void showPanelByOtherModule();                     // for dialogs that say that gold is short
+    int extraBattleSweepTimesOfLegendBox();
+    int extraArenaTimesOfLegendBox();
 };
 
 }  // namespace talvek

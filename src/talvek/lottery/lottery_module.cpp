@@ -10,4 +10,12 @@ void LotteryModule::refreshByReconnect() {
     notBuilt("LotteryModule.refreshByReconnect");
 }
 
+void LotteryModule::showLotteryPanel() {
+    notBuilt("LotteryModule.showLotteryPanel");
+}
+
+int LotteryModule::lotteryTimes() {
+    return notBuilt("LotteryModule.lotteryTimes");
+}
+
 }  // namespace talvek

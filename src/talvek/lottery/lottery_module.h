@@ -10,6 +10,8 @@ class LotteryModule : public Module {
     static LotteryModule& instance();
 
     void refreshByReconnect();
+    void showLotteryPanel();
+    int lotteryTimes();  // the draws that the player can pay for
 };
 
 }  // namespace talvek

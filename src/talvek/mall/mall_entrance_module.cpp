@@ -1,13 +1,71 @@
 #include "talvek/mall/mall_entrance_module.h"
 
-#include "talvek/core/util/not_built.h"
+#include "talvek/core/util/bounded.h"
+#include "talvek/core/util/look_up.h"
+#include "talvek/exchange/exchange_module.h"
+#include "talvek/game/constant.h"
+#include "talvek/guide/guide_data.h"
+#include "talvek/inpour/inpour_module.h"
+#include "talvek/lottery/lottery_module.h"
+#include "talvek/randomShop/random_shop_module.h"
+#include "talvek/store/store_module.h"
+#include "talvek/ui/mall/panel_mall_entrance.h"
+#include "talvek/ui/ui_constant.h"
+#include "talvek/ui/ui_main.h"
+#include "talvek/user/user.h"
+#include "talvek/vip/vip_data.h"
+#include "talvek/vip/vip_module.h"
 
 namespace talvek {
 
 TALVEK_MODULE(MallEntranceModule)
 
+MallEntranceModule::MallEntranceModule() {
+    using Panel = PanelMallEntrance;
+    using Self = MallEntranceModule;
+    addCallback(Panel::EVENT_MALL_ENTRANCE_RANDOMSHOP_BTN_CLICKED, &Self::openRandomShopPanel);
+    addCallback(Panel::EVENT_MALL_ENTRANCE_LOTTERY_BTN_CLICKED, &Self::openLotteryPanel);
+    addCallback(Panel::EVENT_MALL_ENTRANCE_INPOUR_BTN_CLICKED, &Self::openInpourPanel);
+    addCallback(Panel::EVENT_MALL_ENTRANCE_STORE_BTN_CLICKED, &Self::openStorePanel);
+    addCallback(Panel::EVENT_MALL_ENTRANCE_EXCHANGE_BTN_CLICKED, &Self::openExchangeShopPanel);
+    addCallback(Panel::EVENT_MALL_ENTRANCE_VIP_BTN_CLICKED, &Self::onVIPClick);
+}
+
 void MallEntranceModule::showMallEntrance() {
-    notBuilt("MallEntranceModule.showMallEntrance");
+    auto& ui = UIMain::instance();
+    ui.showPanel(UiConstant::PANEL_MALL_ENTRANCE, UIMain::Bars::both);
+    auto& panel = ui.getClientPanel<PanelMallEntrance>(UiConstant::PANEL_MALL_ENTRANCE);
+    const auto& user = User::instance();
+
+    const auto* const openLevel = findIn(GuideManager::instance().mapOpenLevel, "GUIDE_RANDOMSHOP");
+    panel.setRandomShopIsEnabled(openLevel && user.level >= *openLevel,
+                                 openLevel ? *openLevel : PanelMallEntrance::defaultOpenLevel);
+    panel.setAdvertise("clips/ad.clip");
+    panel.setRandomShopBtnNum(boundedCount(user.randomShopData.shopFreeResetTimes) +
+                              boundedCount(user.randomShopData.shopCashResetTimes));
+    panel.setLotteryBtnNum(LotteryModule::instance().lotteryTimes());
+    panel.setExchangeBtnNum(ExchangeModule::instance().exchangeAmount());
+    const auto vipRank = VipManager::instance().readCurVipLevelData(user.vipLevel);
+    panel.setVipTxt(vipRank ? vipRank->name : "");
+}
+
+void MallEntranceModule::openRandomShopPanel() {
+    RandomShopModule::instance().showMysterShopPanel(User::instance().vipLevel);
+}
+void MallEntranceModule::openLotteryPanel() {
+    LotteryModule::instance().showLotteryPanel();
+}
+void MallEntranceModule::openInpourPanel() {
+    InpourModule::instance().showInpourPanel(Constant::run().CLIENT_CURRENT_PLATFORM.value_or(""));
+}
+void MallEntranceModule::openStorePanel() {
+    StoreModule::instance().showStorePanel();
+}
+void MallEntranceModule::openExchangeShopPanel() {
+    ExchangeModule::instance().showExchangeShopPanel();
+}
+void MallEntranceModule::onVIPClick() {
+    VIPModule::instance().showPanel();
 }
 
 }  // namespace talvek

@@ -10,4 +10,8 @@ void RandomShopModule::refreshByReconnect() {
     notBuilt("RandomShopModule.refreshByReconnect");
 }
 
+void RandomShopModule::showMysterShopPanel(std::int32_t) {
+    notBuilt("RandomShopModule.showMysterShopPanel");
+}
+
 }  // namespace talvek

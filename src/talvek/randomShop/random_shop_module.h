@@ -10,6 +10,7 @@ class RandomShopModule : public Module {
     static RandomShopModule& instance();
 
     void refreshByReconnect();
+    void showMysterShopPanel(std::int32_t vipLevel);
 };
 
 }  // namespace talvek
