@@ -18,4 +18,8 @@ void ArtOfWarModule::showArtofWarPanel() {
     notBuilt("ArtOfWarModule.showArtofWarPanel");
 }
 
+void ArtOfWarModule::showArtOfWarInSlotDetail(const std::shared_ptr<ArtOfWarUiData>&, std::int32_t) {
+    notBuilt("ArtOfWarModule.showArtOfWarInSlotDetail");
+}
+
 }  // namespace talvek

@@ -4,6 +4,8 @@
 
 namespace talvek {
 
+struct ArtOfWarUiData;
+
 // The books on the art of war.
 class ArtOfWarModule : public Module {
   public:
@@ -12,6 +14,8 @@ class ArtOfWarModule : public Module {
     void onUIClickSellBtn();      // asks how to sell
     void onUIClickArtOfWarBut();  // the book room
     void showArtofWarPanel();     // where books are won
+    // The book of a slot of the lineup, or without one the books that could go there.
+    void showArtOfWarInSlotDetail(const std::shared_ptr<ArtOfWarUiData>& book, std::int32_t slot);
 };
 
 }  // namespace talvek

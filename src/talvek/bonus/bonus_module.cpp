@@ -18,4 +18,8 @@ void BonusModule::initPanelHomeBonusAmount() {
     notBuilt("BonusModule.initPanelHomeBonusAmount");
 }
 
+void BonusModule::updateBonusStateOnBattleHero() {
+    notBuilt("BonusModule.updateBonusStateOnBattleHero");
+}
+
 }  // namespace talvek

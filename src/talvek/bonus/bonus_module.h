@@ -12,6 +12,7 @@ class BonusModule : public Module {
     void refreshByReconnect();
     void showBonusPanel();
     void initPanelHomeBonusAmount();  // counts anew what can be fetched
+    void updateBonusStateOnBattleHero();  // the lineup has another hero
 };
 
 }  // namespace talvek

@@ -24,4 +24,8 @@ void FriendsModule::show() {
     notBuilt("FriendsModule.show");
 }
 
+void FriendsModule::showCurrentPanel() {
+    notBuilt("FriendsModule.showCurrentPanel");
+}
+
 }  // namespace talvek

@@ -19,6 +19,7 @@ class FriendsModule : public Module {
     std::string uriGamerTag;
 
     void show();
+    void showCurrentPanel();  // as it was left
 };
 
 }  // namespace talvek

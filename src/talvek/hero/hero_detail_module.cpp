@@ -1,17 +1,293 @@
 #include "talvek/hero/hero_detail_module.h"
 
-#include "talvek/core/util/not_built.h"
+#include "talvek/artofwar/art_of_war_module.h"
+#include "talvek/bonus/bonus_module.h"
+#include "talvek/cardsbag/cards_bag_module.h"
+#include "talvek/confirm/confirm_module.h"
+#include "talvek/core/util/look_up.h"
+#include "talvek/core/util/utility.h"
+#include "talvek/equip/equip_module.h"
+#include "talvek/friend/friends_module.h"
+#include "talvek/game/net_message_helper.h"
+#include "talvek/guide/guide_module.h"
+#include "talvek/hero/hero_guard_data.h"
+#include "talvek/home/home_module.h"
+#include "talvek/msg/hero.h"
+#include "talvek/text/string_table.h"
+#include "talvek/ui/artofwar/art_of_war_event.h"
+#include "talvek/ui/card/card_events.h"
+#include "talvek/ui/equip/equip_event.h"
+#include "talvek/ui/hero/hero_in_slot_event.h"
+#include "talvek/ui/hero/hero_list_item.h"
+#include "talvek/ui/info/hero_bodyguard_event.h"
+#include "talvek/ui/info/panel_hero_detail.h"
+#include "talvek/ui/ui_constant.h"
+#include "talvek/ui/ui_main.h"
+#include "talvek/user/user.h"
 
 namespace talvek {
 
 TALVEK_MODULE(HeroDetailModule)
 
-void HeroDetailModule::showInSlotHeroDetail(std::int32_t) {
-    notBuilt("HeroDetailModule.showInSlotHeroDetail");
+namespace {
+
+bool isLineupSlot(std::int32_t slot) {
+    return findIn(User::instance().heroSlots, slot) != nullptr;
 }
 
-void HeroDetailModule::showHeroDetail(PreviousPanel, const HeroUiData&) {
-    notBuilt("HeroDetailModule.showHeroDetail");
+// What only the hero detail shows of a hero.
+void addDetails(HeroUiData& view, const Hero& hero) {
+    view.combinedSkillList = hero.readCombinedSkillUiData();
+    view.detailInfo = std::make_shared<CardPropInfoData>(hero.readHeroCardInfoUiData());
+    view.activateLeaderSkill = hero.readActiveLeaderSkillUiData();
+    if (const auto design = hero.readDesignData()) view.priceSell = design->paramPriceSell * hero.lvCurr;
+}
+
+LineupUiData readLineupUiData() {
+    const User& user = User::instance();
+    const auto viewOf = [](const std::shared_ptr<Equip>& piece) {
+        return piece ? std::make_shared<EquipUiData>(piece->readEquipUiData()) : nullptr;
+    };
+    LineupUiData lineup;
+    for (std::int32_t slot = 0; slot < std::ssize(user.heroSlots); ++slot) {
+        auto& view = lineup.heros.emplace_back();
+        auto& equips = lineup.equips.emplace_back();
+        const auto& hero = lookUp(user.heroSlots, slot);
+        if (!hero) continue;
+        view = std::make_shared<HeroUiData>(hero->readHeroUiData());
+        view->heroInSlot = slot;
+        addDetails(*view, *hero);
+        if (const auto& worn = lookUp(user.equipSlots, slot)) {
+ equips.helmet = viewOf(worn->helmet);
+ equips.armor = viewOf(worn->armor);
+ equips.weapon = viewOf(worn->weapon);
+}
+    }
+    return lineup;
+}
+
+HeroDetailOptions ownHeroOptions(HeroDetailTab tab, GuardPlaces guardPlaces) {
+    const auto& settings = HeroGuardManager::instance().guardExtraData;
+    const std::int32_t openLevel = settings ? settings->guardOpenUserLevel : 0;
+    return {tab, User::instance().level >= openLevel, openLevel, guardPlaces};
+}
+
+// The lineup, then the other heroes, then the cards that are made to be swallowed or sold.
+std::vector<HeroUiData> getHeroSlotsUiDataList(std::int32_t freeCommanding, std::int32_t slot) {
+    auto heros = CardsBagModule::instance().getHeroUiDataList();
+    for (auto& hero : heros)
+        hero.isEnabled = hero.heroInSlot >= 0 ? hero.heroInSlot != slot : hero.commanding <= freeCommanding;
+    std::ranges::stable_partition(heros, [](const HeroUiData& hero) {
+        const auto kind = HeroManager::instance().readHeroData(hero.dataId)->cardType;
+        return hero.heroInSlot >= 0 || (kind != HeroData::CARDTYPE_EXP && kind != HeroData::CARDTYPE_MONEY);
+    });
+    return heros;
+}
+
+void showLineupAtHome() {
+    HomeModule::instance().refreshAllHeroSlot();
+    HomeModule::instance().refreshHomeNumber();
+}
+
+}  // namespace
+
+HeroDetailModule::HeroDetailModule() {
+    using Panel = PanelHeroDetail;
+    using Self = HeroDetailModule;
+    addCallback(Panel::EVENT_PANEL_DETAIL_BACK_HOME, &Self::onUIBackHome);
+    addCallback(Panel::EVENT_PANEL_DETAIL_BACK_PREVIOUS, &Self::onUIBackPrevious);
+    addCallback(HeroInSlotItem::EVENT_PANEL_DETAIL_SMALL_CARD_CLICK, &Self::onUISmallCardClick);
+    addCallback(Panel::EVENT_PANEL_DETAIL_EQUIP_SLOT_CLICK, &Self::onUIEquipSlotClick);
+    addCallback(Panel::EVENT_PANEL_DETAIL_ART_OF_WAR_SLOT_CLICK, &Self::onUIArtOfWarSlotClick);
+
+    addCallback(Panel::EVENT_PANEL_DETAIL_SHOW_HERO_LIST, &Self::onUIShowHeroList);
+    addCallback(Panel::EVENT_PANEL_DETAIL_CHANGE_HERO, &Self::onUIChangeHero);
+    addCallback(Panel::EVENT_PANEL_DETAIL_CANCEL_HERO_BATTLE, &Self::onUICancelHeroBattle);
+    addCallback(MessageType::S_HERO_CHANGE_HERO_RESPONSE, &Self::onChangeHeroResponse);
+    addCallback(MessageType::S_HERO_CANCEL_HERO_BATTLE_RESPONSE, &Self::onCancelHeroBattleResponse);
+
+    addCallback(Panel::EVENT_PANEL_DETAIL_OPEN_BODYGUARD_SLOT_CLICK, &Self::onClickOpenBodyguard);
+    addCallback(Panel::EVENT_PANEL_DETAIL_EQUIPPED_BODYGUARD_CLICK, &Self::onClickEquippedBodyguard);
+    addCallback(Panel::EVENT_PANEL_DETAIL_CHANGE_BODYGUARD_CLICK, &Self::onClickEquippedBodyguard);
+    addCallback(Panel::EVENT_PANEL_DETAIL_CONFIRM_EQUIPPED_BODYGUARD_CLICK, &Self::onClickConfrimEquippedBodyguard);
+    addCallback(Panel::EVENT_PANEL_DETAIL_DRESS_BODYGUARD_EQUIP_CLICK, &Self::onClickGuardDressEquip);
+    addCallback(Panel::EVENT_PANEL_DETAIL_BODYGUARD_EQUIP_NOT_OPEN_CLICK, &Self::onClickBodyguardEquipNotOpen);
+    addCallback(Panel::EVENT_PANEL_DETAIL_CONFIRM_BODYGUARD_EQUIP_CLICK, &Self::onClickConfrimEquippedBodyguardEquip);
+    addCallback(Panel::EVENT_PANEL_DETAIL_EQUIPPED_BODYGUARD_LIST_BACK_CLICK, &Self::onClickEquippedBodyguardListBack);
+    addCallback(MessageType::S_HERO_GUARD_OPEN_RESPONSE, &Self::onHeroGuardOpenResponse);
+    addCallback(MessageType::S_HERO_GUARD_ADD_RESPONSE, &Self::onHeroGuardAddResponse);
+    addCallback(MessageType::S_HERO_GUARD_SET_EQUIP_RESPONSE, &Self::onHeroGuardSetEquipResponse);
+}
+
+// ---------------------------------------------------------------- coming and going
+
+PanelHeroDetail& HeroDetailModule::showScreen() {
+    auto& ui = UIMain::instance();
+    ui.showPanel(UiConstant::PANEL_HERO_DETAIL);
+    return ui.getClientPanel<PanelHeroDetail>(UiConstant::PANEL_HERO_DETAIL);
+}
+
+bool HeroDetailModule::isShown() {
+    return UIMain::instance().currentPanel() == UiConstant::PANEL_HERO_DETAIL;
+}
+
+void HeroDetailModule::dropScreen() {
+    currPanelType_.reset();
+    UIMain::instance().deletePanel(UiConstant::PANEL_HERO_DETAIL);
+}
+
+void HeroDetailModule::showInSlotHeroDetail(std::int32_t slot) {
+    showSlotPage(slot, HeroDetailTab::card);
+}
+
+void HeroDetailModule::showSlotPage(std::int32_t slot, HeroDetailTab tab) {
+    if (!isLineupSlot(slot)) return Utility::debug(*this, "No such slot: " + std::to_string(slot));
+    currPanelType_.reset();
+    showScreen().showHeroDetailSlotInfo(readLineupUiData(), slot, ownHeroOptions(tab, GuardPlaces::usable));
+}
+
+void HeroDetailModule::showHeroDetail(PreviousPanel view, const HeroUiData& hero) {
+    showListPage(view, hero.id, HeroDetailTab::card);
+}
+
+void HeroDetailModule::showListPage(PreviousPanel view, const std::string& heroId, HeroDetailTab tab) {
+    currPanelType_ = view;
+    auto heros = CardsBagModule::instance().getHeroUiDataList();
+    for (auto& hero : heros) addDetails(hero, *User::instance().readHero(hero.id));
+    const auto first = std::ranges::find(heros, heroId, &HeroUiData::id);
+    const int index = first == heros.end() ? 0 : int(first - heros.begin());
+    const auto places = view == PREVIOUS_PANEL_CARDS_BAG_HERO ? GuardPlaces::usable : GuardPlaces::shown;
+    showScreen().showHeroDetailInfo(sharedRecords(std::move(heros)), index, ownHeroOptions(tab, places));
+}
+
+void HeroDetailModule::showAutoHeroDetail(PreviousPanel view, std::vector<HeroUiData> heros, bool showGuards) {
+    currPanelType_ = view;
+    HeroDetailOptions options{.bodyguardIsOpen = showGuards, .guardPlaces = GuardPlaces::shown};
+    showScreen().showHeroDetailInfo(sharedRecords(std::move(heros)), 0, options);
+}
+
+void HeroDetailModule::onUIBackHome() {
+    dropScreen();
+    HomeModule::instance().showPanelHome();
+}
+
+void HeroDetailModule::onUIBackPrevious() {
+    if (!currPanelType_) return;
+    switch (*currPanelType_) {
+        case PREVIOUS_PANEL_DETAIL_LIST_HERO:
+            return showScreen().showOldHeroList();
+        case PREVIOUS_PANEL_CARDS_BAG_HERO:
+            UIMain::instance().showPanel(UiConstant::PANEL_CARDS_BAG);
+            break;
+        case PREVIOUS_PANEL_LEVEL_UP_LIST_HERO:
+            UIMain::instance().showPanel(UiConstant::PANEL_HERO_LVUP);
+            break;
+        case PREVIOUS_PANEL_FRIEND_LIST:
+            FriendsModule::instance().showCurrentPanel();
+            break;
+    }
+    dropScreen();
+}
+
+void HeroDetailModule::onUISmallCardClick(const CardSmallClickEvent& event) {
+    if (const auto hero = std::dynamic_pointer_cast<HeroUiData>(event.item->data()))
+        showHeroDetail(PREVIOUS_PANEL_DETAIL_LIST_HERO, *hero);
+}
+
+void HeroDetailModule::onUIEquipSlotClick(const EquipEvent& event) {
+    EquipModule::instance().showInSlotEquipDetail(event.equipInSlot);
+}
+
+void HeroDetailModule::onUIArtOfWarSlotClick(const ArtOfWarEvent& event) {
+    ArtOfWarModule::instance().showArtOfWarInSlotDetail(event.artOfWarData, event.artOfWarInSlot);
+}
+
+// ---------------------------------------------------------------- the lineup
+
+void HeroDetailModule::onUIShowHeroList(const HeroInSlotEvent& event) {
+    showHeroSlotList(event.pos);
+}
+
+void HeroDetailModule::showHeroSlotList(std::int32_t slot) {
+    if (!isShown()) showInSlotHeroDetail(slot);  // the list's back button leads there
+    const User& user = User::instance();
+    const auto& present = lookUp(user.heroSlots, slot);
+    const std::int32_t used = user.getInSlotCommanding() - (present ? present->commanding : 0);
+    const auto heros = sharedRecords(getHeroSlotsUiDataList(user.commanding() - used, slot));
+    showScreen().showHeroList(heros, slot, used, user.commanding());
+    GuideModule::instance().checkGuideSelectHero(heros, slot);
+}
+
+void HeroDetailModule::onUIChangeHero(const HeroInSlotEvent& event) {
+    if (!isLineupSlot(event.pos)) return Utility::debug(*this, "No such slot: " + std::to_string(event.pos));
+    CHeroChangeHero request;
+    request.pos = event.pos;
+    request.newHeroId = event.heroId;
+    NetMessageHelper::sendMsg(request, remember(changes_, event.pos, event.heroId));
+}
+
+void HeroDetailModule::onUICancelHeroBattle(const HeroInSlotEvent& event) {
+    if (!isLineupSlot(event.pos)) return Utility::debug(*this, "No such slot: " + std::to_string(event.pos));
+    CHeroCancelHeroBattle request;
+    request.pos = event.pos;
+    auto question = ConfirmUiData::ofTexts(StringTable::HERO_MSG_TITLE_REMOVE_FROM_TACTICAL_SLOTS,
+                                           StringTable::HERO_MSG_REMOVE_FROM_TACTICAL_SLOTS);
+    question.btnAry = {{CommonConfirmBtn::BTN_CONFIRM,
+                        {this, "remove", [this, request] { NetMessageHelper::sendMsg(request, remember(removals_, request.pos)); }}},
+                       {CommonConfirmBtn::BTN_CANCEL}};
+    ConfirmModule::instance().showConfirmPanel(question);
+}
+
+// Returns what forgets the request again, for when its answer is lost.
+stage::Callback<void()> HeroDetailModule::remember(SlotRequests& requests, std::int32_t slot, std::string heroId) {
+    requests.push_back({++lastSerial_, slot, std::move(heroId)});
+    return {this, "forget", [&requests, serial = lastSerial_] {
+                std::erase_if(requests, [serial](const SlotRequest& request) { return request.serial == serial; });
+            }};
+}
+
+// The oldest request, which has now been answered; none if the server has refused it.
+std::optional<HeroDetailModule::SlotRequest> HeroDetailModule::takeGranted(SlotRequests& requests, std::int32_t status) {
+    if (requests.empty()) {
+        Utility::debug(*this, "An answer about the lineup that nobody waits for");
+        return std::nullopt;
+    }
+    const SlotRequest request = std::move(requests.front());
+    requests.pop_front();
+    if (status == 0) return request;
+    Utility::debug(*this, "The server has refused the lineup with code " + std::to_string(status));
+    return std::nullopt;
+}
+
+// Equipment and book stay with their slots.
+void HeroDetailModule::onChangeHeroResponse(const SHeroChangeHeroResponse& answer) {
+    const auto request = takeGranted(changes_, answer.status);
+    if (!request) return;
+    User& user = User::instance();
+    const auto hero = user.readHero(request->heroId);
+    if (!hero) return Utility::debug(*this, "An unknown hero in the lineup: " + request->heroId);
+
+    auto& place = user.heroSlots[std::size_t(request->slot)];
+    if (const auto former = user.readHeroSlotIndex(hero->id); former >= 0) user.heroSlots[std::size_t(former)] = place;
+    place = hero;
+
+    showLineupAtHome();
+    if (isShown()) showInSlotHeroDetail(request->slot);
+    BonusModule::instance().updateBonusStateOnBattleHero();
+    GuideModule::instance().checkShowBackHomeCircle();
+}
+
+void HeroDetailModule::onCancelHeroBattleResponse(const SHeroCancelHeroBattleResponse& answer) {
+    const auto request = takeGranted(removals_, answer.status);
+    if (!request) return;
+    User& user = User::instance();
+    const auto slot = std::size_t(request->slot);
+    user.heroSlots.at(slot) = nullptr;
+    user.equipSlots.at(slot) = nullptr;
+    user.userBookInfos.at(slot) = nullptr;
+
+    showLineupAtHome();
+    if (isShown()) showInSlotHeroDetail(request->slot);
 }
 
 }  // namespace talvek

@@ -1,14 +1,35 @@
 #pragma once
 
 #include <cstdint>
+#include <deque>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
 
 #include "talvek/core/system/module.h"
 
 namespace talvek {
 
+class Hero;
+class PanelHeroDetail;
+enum class HeroDetailTab;
+struct ArtOfWarEvent;
+struct CardSmallClickEvent;
+struct EquipEvent;
+struct HeroBodyguardEvent;
+struct HeroBodyguardInSlotEvent;
+struct HeroInSlotEvent;
 struct HeroUiData;
+struct SHeroCancelHeroBattleResponse;
+struct SHeroChangeHeroResponse;
+struct SHeroGuardAddResponse;
+struct SHeroGuardOpenResponse;
+struct SHeroGuardSetResponse;
 
-// A hero in full: who stands in the lineup, his bodyguards, equipment and skills.
+// A hero in full: who stands in the lineup, his bodyguards, equipment and skills. It fills and empties the
+// lineup's slots and the places for bodyguards, and leads on to the screens of equipment and war books. The
+// bodyguards' handlers are in hero_detail_guards.cpp.
 class HeroDetailModule : public Module {
   public:
     // Where the player comes from, and so where the back button leads.
@@ -20,9 +41,61 @@ class HeroDetailModule : public Module {
     };
 
     static HeroDetailModule& instance();
+    HeroDetailModule();
 
     void showInSlotHeroDetail(std::int32_t slot);  // of the lineup; it may be empty
+    // All of the player's heroes, beginning at this one.
     void showHeroDetail(PreviousPanel view, const HeroUiData& hero);
+    // Somebody else's heroes, only to look at.
+    void showAutoHeroDetail(PreviousPanel view, std::vector<HeroUiData> heros, bool showGuards = false);
+
+    // The tutorial takes these steps for the player.
+    void showHeroSlotList(std::int32_t slot);
+    void onUIChangeHero(const HeroInSlotEvent& event);
+    void onUIBackHome();
+
+  private:
+    // The lineup's answers name neither slot nor hero, so each request is remembered until its own has come.
+    struct SlotRequest {
+        int serial;
+        std::int32_t slot;
+        std::string heroId;
+    };
+    using SlotRequests = std::deque<SlotRequest>;
+
+    static PanelHeroDetail& showScreen();
+    static bool isShown();
+    void dropScreen();
+    void showSlotPage(std::int32_t slot, HeroDetailTab tab);
+    void showListPage(PreviousPanel view, const std::string& heroId, HeroDetailTab tab);
+    void onUIBackPrevious();
+    void onUISmallCardClick(const CardSmallClickEvent& event);
+    void onUIEquipSlotClick(const EquipEvent& event);
+    void onUIArtOfWarSlotClick(const ArtOfWarEvent& event);
+
+    void onUIShowHeroList(const HeroInSlotEvent& event);
+    void onUICancelHeroBattle(const HeroInSlotEvent& event);
+    stage::Callback<void()> remember(SlotRequests& requests, std::int32_t slot, std::string heroId = {});
+    std::optional<SlotRequest> takeGranted(SlotRequests& requests, std::int32_t status);
+    void onChangeHeroResponse(const SHeroChangeHeroResponse& answer);
+    void onCancelHeroBattleResponse(const SHeroCancelHeroBattleResponse& answer);
+
+    void onClickOpenBodyguard(const HeroBodyguardEvent& event);
+    void onHeroGuardOpenResponse(const SHeroGuardOpenResponse& answer);
+    void onClickEquippedBodyguard(const HeroBodyguardEvent& event);
+    void onClickConfrimEquippedBodyguard(const HeroBodyguardInSlotEvent& event);
+    void onHeroGuardAddResponse(const SHeroGuardAddResponse& answer);
+    void onClickGuardDressEquip(const HeroBodyguardEvent& event);
+    void onClickBodyguardEquipNotOpen();
+    void onClickConfrimEquippedBodyguardEquip(const HeroBodyguardInSlotEvent& event);
+    void onHeroGuardSetEquipResponse(const SHeroGuardSetResponse& answer);
+    void onClickEquippedBodyguardListBack();
+    void showGuardsAgain(const Hero& master);
+
+    std::optional<PreviousPanel> currPanelType_;  // none on the page of a slot
+    SlotRequests changes_, removals_;
+    int lastSerial_ = 0;
+    std::int32_t guardIndex_ = 0;  // the place for which a list was opened last
 };
 
 }  // namespace talvek

@@ -48,4 +48,9 @@ void ShareYellowGrid9::setAutoBg(stage::NodePointer icon) {
     if (icon) holder->addChild(std::move(icon));
 }
 
+void ShareYellowGrid9::setCard(const stage::NodePointer& card) {
+    setAutoBg(card);
+    if (card && card->parent()) card->setPosition(-card->parent()->x(), -card->parent()->y());
+}
+
 }  // namespace talvek

@@ -29,6 +29,8 @@ class ShareYellowGrid9 : public stage::Node {
     void setPlusIconIsShow(bool shown);
     // What lies in the small frame; none empties it.
     void setAutoBg(stage::NodePointer icon);
+    // The same for a small card, which covers the frame.
+    void setCard(const stage::NodePointer& card);
 };
 
 }  // namespace talvek

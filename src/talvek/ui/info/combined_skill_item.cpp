@@ -1,0 +1,66 @@
+#include "talvek/ui/info/combined_skill_item.h"
+
+#include "stage/image.h"
+#include "stage/symbols.h"
+#include "stage/text_field.h"
+#include "stage/world.h"
+#include "talvek/core/display/control/list_panel.h"
+#include "talvek/core/display/control/scroll_panel.h"
+#include "talvek/core/util/look_up.h"
+#include "talvek/text/string_table.h"
+#include "talvek/ui/card/share_simple_card_small.h"
+#include "talvek/ui/share/share_yellow_grid9.h"
+#include "talvek/ui/share/ui_scroll_bar.h"
+#include "talvek/ui/symbol_classes.h"
+
+namespace talvek {
+
+TALVEK_SYMBOL(HeroCombinedSkill)
+
+stage::NodePointer makePictureCard(const ShareCardData& card) {
+    auto small = stage::World::current().get<stage::Symbols>().create("PictureCard");
+    small->child<ShareSimpleCardSmall>("card").setPic(card.initSmallPic());
+    return small;
+}
+
+void CombinedSkillItem::initData(CombinedSkillUiData& skill) {
+    setDisable(true);
+    const auto& texts = StringTable::inst();
+    auto& name = child<stage::TextField>("combined_skill_name");
+    name.setText(StringTable::language() == StringTable::EN
+                     ? skill.name
+                     : texts.getStr(StringTable::UI_COMBINED_SKILL_TXT) + ":" + skill.name);
+    name.setColour(skill.isActivation ? 0xFFFF00 : 0xFFFFFF);
+
+    auto& state = child<stage::TextField>("state");
+    state.setVisible(skill.isShowActivation);
+    state.setText(texts.getStr(skill.isActivation ? StringTable::UI_COMBINED_SKILL_IS_ACTIVATION_TXT
+                                                  : StringTable::UI_COMBINED_SKILL_IS_NOT_ACTIVATION_TXT));
+    state.setColour(skill.isActivation ? 0x00FF00 : 0xFFFFFF);
+    child<stage::TextField>("description").setText(skill.description);
+
+    child<ShareYellowGrid9>("main_card").setCard(makePictureCard(skill.combinedMainCard));
+    for (int index = 0; index < COMBINED_SLOT_AMOUNT; ++index) {
+        const auto* partner = findIn(skill.combinedCardList, index);
+        auto& frame = child<ShareYellowGrid9>("card" + std::to_string(index));
+        frame.setType(ShareYellowGrid9::HERO_SLOT);
+        frame.setCard(partner ? makePictureCard(*partner) : nullptr);
+        frame.setAlpha(partner ? 1 : 0.3);
+    }
+}
+
+void HeroCombinedSkill::setSkills(std::vector<CombinedSkillUiData> skills, double screenHeight) {
+    constexpr int width = 640, rowHeight = 224;
+    const int height = int(screenHeight - y());
+    child("list").removeChildren();
+    child("txtEmpty").setVisible(skills.empty());
+    if (skills.empty()) return;
+
+    const auto list = stage::make<ListPanel>(std::move(skills), rowsOf<CombinedSkillItem>, this, rowHeight);
+    list->setSize(width, height);
+    child("list").addChild(stage::make<ScrollPanel>(list, stage::make<UIScrollBar>(), width, height,
+                                                    ScrollOptions{.amountPerPage = 0, .isShowPageNumber = false}));
+    list->showList();
+}
+
+}  // namespace talvek

@@ -1,0 +1,55 @@
+#include "talvek/ui/info/hero_card_info.h"
+
+#include "stage/button.h"
+#include "talvek/hero/hero_order.h"
+#include "talvek/ui/hero/hero_in_slot_event.h"
+#include "talvek/ui/info/hero_stats_block.h"
+#include "talvek/ui/info/panel_hero_detail.h"
+#include "talvek/ui/share/amounts.h"
+#include "talvek/ui/share/share_yellow_grid9.h"
+
+namespace talvek {
+
+HeroCardInfo::HeroCardInfo() : DisplayBase("HeroCardInfo") {
+    child("card_mouse").listen(stage::on::tap, this, &HeroCardInfo::onChange);
+    child("buttons.btn_change_hero").listen(stage::on::tap, this, &HeroCardInfo::onChange);
+    child("buttons.btn_hero_not_battle").listen(stage::on::tap, this, &HeroCardInfo::onRemove);
+    child("mouse_mc").listen(stage::on::tap, this, &HeroCardInfo::onProperties);
+}
+
+void HeroCardInfo::initHeroInfo(std::shared_ptr<HeroUiData> hero, std::int32_t slot) {
+    hero_ = std::move(hero);
+    slot_ = slot;
+    const bool isSlot = slot >= 0;
+
+    child<HeroStatsBlock>("cardInfo").setHero(hero_.get());
+    child<ShareYellowGrid9>("cardInfo.card_slot").setPlusIconIsShow(!hero_);
+    child("choose_hero_list_txt").setVisible(!hero_);
+    child("card_mouse").setVisible(isSlot);
+    child("mouse_mc").setVisible(hero_ && hero_->detailInfo);
+
+    const std::int32_t leaderSlot = LINEUP_LIST_ORDER.front();
+    child("buttons").setVisible(isSlot);
+    child<stage::Button>("buttons.btn_hero_not_battle").setEnabled(hero_ && slot != leaderSlot);
+
+    auto& price = child<SharePriceMoney>("price_mc");
+    price.setVisible(!isSlot && hero_ && hero_->priceSell > 0);
+    if (price.visible()) price.setPrice(hero_->priceSell);
+}
+
+void HeroCardInfo::onChange() {
+    invokeCallback(HeroInSlotEvent(PanelHeroDetail::EVENT_PANEL_DETAIL_SHOW_HERO_LIST, slot_));
+}
+
+void HeroCardInfo::onRemove() {
+    if (hero_) invokeCallback(HeroInSlotEvent(PanelHeroDetail::EVENT_PANEL_DETAIL_CANCEL_HERO_BATTLE, slot_, hero_->id));
+}
+
+void HeroCardInfo::onProperties() {
+    ShowPropertiesEvent event;
+    event.data = hero_->detailInfo;
+    event.card = child<HeroStatsBlock>("cardInfo").card();
+    raise(event, Bubbles::yes);
+}
+
+}  // namespace talvek
