@@ -28,14 +28,16 @@ std::int32_t cardQuality(const talvek::SHeroInfo& card) {
 
 // A place that its master has reached: by his quality, and by the last level of the quality that brings it.
 struct ReachedPlace {
-    ReachedPlace(const Player& player, const std::string& masterId, std::int32_t index) : master(player.hero(masterId)) {
+    ReachedPlace(const Player& player, const std::string& masterId, std::int32_t index)
+        : master(player.hero(masterId)) {
         const auto& manager = HeroGuardManager::instance();
         const auto layout = master ? manager.readHeroGuardData(master->dataId) : nullptr;
         if (!layout || player.info().level < manager.guardExtraData->guardOpenUserLevel) return;
         for (std::int32_t quality = 1; quality <= cardQuality(*master) && !design; ++quality) {
             const auto gate = HeroManager::instance().readHeroData(
                 HeroManager::buildHeroDataId(HeroManager::readHeroDataIdPrefix(master->dataId), quality));
-            if (gate && master->lvCurr >= gate->lvMax) design = layout->readGuardDetailDataIndex(quality, index);
+            if (gate && master->lvCurr >= gate->lvMax)
+                design = layout->readGuardDetailDataIndex(quality, index);
         }
         const auto costs = manager.readHeroGuardCostStrategyData(layout->costStrategyId);
         const auto isPaid = [&](std::int32_t place) {
@@ -58,11 +60,13 @@ std::shared_ptr<Card>& entryOfPlace(std::vector<std::shared_ptr<Card>>& list, st
 
 bool overtaxesAFormation(const Player& player, const std::string& heroId) {
     const auto isTooMuch = [&](const std::vector<std::string>& heroIds) {
-        return std::ranges::count(heroIds, heroId) > 0 && player.commandingOf(heroIds) > player.commandingLimit();
+        return std::ranges::count(heroIds, heroId) > 0 &&
+               player.commandingOf(heroIds) > player.commandingLimit();
     };
     return isTooMuch(player.info().heroSlots) ||
-           std::ranges::any_of(player.info().battleArrayData,
-                               [&](const auto& formation) { return formation && isTooMuch(formation->heroSlots); });
+           std::ranges::any_of(player.info().battleArrayData, [&](const auto& formation) {
+               return formation && isTooMuch(formation->heroSlots);
+           });
 }
 
 void onOpenGuardPlace(Player& player, const talvek::CHeroGuardOpenRequest& request) {
@@ -73,8 +77,9 @@ void onOpenGuardPlace(Player& player, const talvek::CHeroGuardOpenRequest& reque
     const Price price(place.price->materials);
     const Payment payment = player.pay(price);
     if (!payment) {
-        return refuseGuard(player, payment.lacking == talvek::Constant::CURRENCY_TYPE_MONEY ? GuardCode::MONEY_NOT_ENOUGHT
-                                                                                            : GuardCode::MATERIAL_NOT_ENOUGH);
+        return refuseGuard(player, payment.lacking == talvek::Constant::CURRENCY_TYPE_MONEY
+                                       ? GuardCode::MONEY_NOT_ENOUGHT
+                                       : GuardCode::MATERIAL_NOT_ENOUGH);
     }
     entryOfPlace(place.master->guards, request.index);
 
@@ -106,7 +111,8 @@ void onAddGuard(Player& player, const talvek::CHeroGuardAddRequest& request) {
     if (!bonuses || !bonuses->existData(quality) || quality > cardQuality(*place.master) ||
         (present && quality < cardQuality(*present)))
         return refuseGuard(player, GuardCode::HERO_GUARD_QUALITY_ERROR);
-    if (guard->strengthenLv > place.master->strengthenLv) return refuseGuard(player, GuardCode::HERO_GUARD_STRENGTHEN_ERROR);
+    if (guard->strengthenLv > place.master->strengthenLv)
+        return refuseGuard(player, GuardCode::HERO_GUARD_STRENGTHEN_ERROR);
 
     entryOfPlace(place.master->guards, request.index) = guard;
     if (overtaxesAFormation(player, request.masterId)) {
@@ -127,11 +133,13 @@ void onSetGuardEquip(Player& player, const talvek::CHeroGuardSetEquipRequest& re
     if (!master) return refuseGuard(player, GuardCode::HERO_NOT_EXIST);
     const auto guard = talvek::lookUp(master->guards, request.index);
     const auto layout = HeroGuardManager::instance().readHeroGuardData(master->dataId);
-    const auto design = layout ? layout->readGuardDetailDataIndex(cardQuality(*master), request.index) : nullptr;
+    const auto design =
+        layout ? layout->readGuardDetailDataIndex(cardQuality(*master), request.index) : nullptr;
     if (!guard || !design) return refuseGuard(player, GuardCode::HERO_GUARD_NOT_OPEN);
 
     const auto& least = *HeroGuardManager::instance().guardExtraData->equipSetting;
-    if (cardQuality(*guard) < least.guardQuality) return refuseGuard(player, GuardCode::HERO_GUARD_QUALITY_ERROR);
+    if (cardQuality(*guard) < least.guardQuality)
+        return refuseGuard(player, GuardCode::HERO_GUARD_QUALITY_ERROR);
     const auto equip = talvek::lookUp(player.info().equips, request.equipId);
     if (!equip || equip->dataId != design->equipDataId || player.isInAnyFormation(equip->id) ||
         equip->quality < least.equipQuality || equip->upgradeLv < least.upgradeLv ||

@@ -54,7 +54,8 @@ talvek::SHeroChangeHeroResponse onChangeHero(Player& player, const talvek::CHero
 }
 
 // The slot's equipment and book go back into their bags. The leader's slot is never empty.
-talvek::SHeroCancelHeroBattleResponse onRemoveHero(Player& player, const talvek::CHeroCancelHeroBattle& request) {
+talvek::SHeroCancelHeroBattleResponse onRemoveHero(Player& player,
+                                                   const talvek::CHeroCancelHeroBattle& request) {
     auto& info = player.info();
     talvek::SHeroCancelHeroBattleResponse answer;
     const auto slot = size_t(request.pos);

@@ -11,7 +11,7 @@ class BonusModule : public Module {
 
     void refreshByReconnect();
     void showBonusPanel();
-    void initPanelHomeBonusAmount();  // counts anew what can be fetched
+    void initPanelHomeBonusAmount();      // counts anew what can be fetched
     void updateBonusStateOnBattleHero();  // the lineup has another hero
 };
 

@@ -26,7 +26,8 @@ std::optional<GuardPlace> GuardPlace::find(const std::string& masterId, std::int
     GuardPlace place;
     place.index_ = index;
     place.master_ = User::instance().readHero(masterId);
-    const auto layout = place.master_ ? HeroGuardManager::instance().readHeroGuardData(place.master_->dataId) : nullptr;
+    const auto layout =
+        place.master_ ? HeroGuardManager::instance().readHeroGuardData(place.master_->dataId) : nullptr;
     if (!layout) return std::nullopt;
     const auto designs = layout->readAllHeroGuardsDetailData();
     place.costStrategyId_ = layout->costStrategyId;
@@ -70,8 +71,9 @@ std::vector<std::shared_ptr<Equip>> GuardPlace::equipCandidates() const {
 
 GuardPlace::Gain GuardPlace::gainWith(const Hero& candidate) const {
     const auto present = guard();
-    return {bonuses_->readAttributeAdd(candidate) - (present ? bonuses_->readAttributeAdd(*present) : 0),
-            bonuses_->readAttributePercent(candidate) - (present ? bonuses_->readAttributePercent(*present) : 0)};
+    return {
+        bonuses_->readAttributeAdd(candidate) - (present ? bonuses_->readAttributeAdd(*present) : 0),
+        bonuses_->readAttributePercent(candidate) - (present ? bonuses_->readAttributePercent(*present) : 0)};
 }
 
 bool GuardPlace::isOfLowerQuality(const Hero& candidate) const {
@@ -82,7 +84,8 @@ bool GuardPlace::isOfLowerQuality(const Hero& candidate) const {
 bool GuardPlace::exceedsCommanding(const Hero& candidate) const {
     const auto& settings = *HeroGuardManager::instance().guardExtraData;
     const auto present = guard();
-    const std::int32_t change = settings.readCommanding(candidate) - (present ? settings.readCommanding(*present) : 0);
+    const std::int32_t change =
+        settings.readCommanding(candidate) - (present ? settings.readCommanding(*present) : 0);
     return User::instance().checkChangeHeroCommanding(master_->id, master_->commanding + change);
 }
 

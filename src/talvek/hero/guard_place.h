@@ -13,8 +13,8 @@ struct HeroGuardAttributeStrategyData;
 struct HeroGuardCostData;
 struct HeroGuardDetailData;
 
-// One place for a bodyguard with one of the player's heroes: who may stand there, what he would change, and what
-// he may wear. It is made for one question and not kept.
+// One place for a bodyguard with one of the player's heroes: who may stand there, what he would change, and
+// what he may wear. It is made for one question and not kept.
 class GuardPlace {
   public:
     // None unless the player has that hero, and the design data gives him that place.

@@ -80,8 +80,9 @@ std::string_view guardQuestion(const GuardPlace& place, const Hero& candidate) {
     const auto present = place.guard();
     if (place.exceedsCommanding(candidate)) return StringTable::HERO_GUARD_ADD_ERROR_COMMANDING;
     if (!present) return StringTable::HERO_GUARD_ADD_TIPS;
-    return present->strengthenLv > candidate.strengthenLv ? StringTable::HERO_GUARD_ADD_EXCHANGE_STRENGTHEN_TIPS
-                                                          : StringTable::HERO_GUARD_ADD_EXCHANGE_TIPS;
+    return present->strengthenLv > candidate.strengthenLv
+               ? StringTable::HERO_GUARD_ADD_EXCHANGE_STRENGTHEN_TIPS
+               : StringTable::HERO_GUARD_ADD_EXCHANGE_TIPS;
 }
 
 // The player may have changed while the question was open, so it is checked once more.
@@ -90,7 +91,8 @@ void sendGuard(const CHeroGuardAddRequest& request) {
     const auto guard = User::instance().readHero(request.guardId);
     if (!place || !guard) return;
     const auto refuse = [](std::string_view key) {
-        ConfirmModule::instance().showSimpleConfirmPanel(guardText(StringTable::HERO_GUARD_ADD_TITLE), guardText(key));
+        ConfirmModule::instance().showSimpleConfirmPanel(guardText(StringTable::HERO_GUARD_ADD_TITLE),
+                                                         guardText(key));
     };
     if (place->isOfLowerQuality(*guard)) return refuse(StringTable::HERO_GUARD_ADD_ERROR_QUALITY);
     if (place->exceedsCommanding(*guard)) return refuse(StringTable::HERO_GUARD_ADD_ERROR_COMMANDING);
@@ -104,7 +106,8 @@ void sendGuard(const CHeroGuardAddRequest& request) {
 void HeroDetailModule::onClickOpenBodyguard(const HeroBodyguardEvent& event) {
     const auto& cost = event.bodyguardData->costData;
     if (!cost) return;
-    auto dialog = ConfirmUiData::ofTexts(StringTable::HERO_GUARD_OPEN_TITLE, StringTable::HERO_GUARD_OPEN_TIPS);
+    auto dialog =
+        ConfirmUiData::ofTexts(StringTable::HERO_GUARD_OPEN_TITLE, StringTable::HERO_GUARD_OPEN_TIPS);
     std::vector<std::string> lacking;
     for (const auto& material : cost->materials) {
         if (!material) continue;
@@ -163,11 +166,13 @@ void HeroDetailModule::onClickConfrimEquippedBodyguard(const HeroBodyguardInSlot
 
     const auto gain = place->gainWith(*guard);
     const bool gains = gain.add > 0 || gain.percent > 0;
-    auto dialog = ConfirmUiData::ofTexts(StringTable::HERO_GUARD_ADD_TITLE,
-                                         gains ? guardQuestion(*place, *guard) : StringTable::HERO_GUARD_ADD_EXCHANGE_ATTRIBUTE_TIPS);
-    dialog.txt02 = guardText(place->guard() ? StringTable::HERO_GUARD_ADD_VALUE_REPLACE : StringTable::HERO_GUARD_ADD_VALUE,
-                             {{"$attributeTips", place->bonuses().attributeTips},
-                              {"$attributeValues", guardGainText(gain, place->bonuses().attributeType)}});
+    auto dialog = ConfirmUiData::ofTexts(
+        StringTable::HERO_GUARD_ADD_TITLE,
+        gains ? guardQuestion(*place, *guard) : StringTable::HERO_GUARD_ADD_EXCHANGE_ATTRIBUTE_TIPS);
+    dialog.txt02 = guardText(
+        place->guard() ? StringTable::HERO_GUARD_ADD_VALUE_REPLACE : StringTable::HERO_GUARD_ADD_VALUE,
+        {{"$attributeTips", place->bonuses().attributeTips},
+         {"$attributeValues", guardGainText(gain, place->bonuses().attributeType)}});
     auto& card = dialog.cardAry.emplace_back();
     card.name = chosen.name;
     card.strengthenLv = chosen.strengthenLv;
@@ -212,8 +217,8 @@ void HeroDetailModule::onClickGuardDressEquip(const HeroBodyguardEvent& event) {
 
 void HeroDetailModule::onClickBodyguardEquipNotOpen() {
     const std::int32_t quality = HeroGuardManager::instance().guardExtraData->equipSetting->guardQuality;
-    ConfirmModule::instance().showFastConfirmPanel(
-        guardText(StringTable::HERO_GUARD_EQUIP_NOT_OPEN_TIPS, {{"$color", GameUtil::readQualityColorText(quality)}}));
+    ConfirmModule::instance().showFastConfirmPanel(guardText(
+        StringTable::HERO_GUARD_EQUIP_NOT_OPEN_TIPS, {{"$color", GameUtil::readQualityColorText(quality)}}));
 }
 
 void HeroDetailModule::onClickConfrimEquippedBodyguardEquip(const HeroBodyguardInSlotEvent& event) {
@@ -222,7 +227,8 @@ void HeroDetailModule::onClickConfrimEquippedBodyguardEquip(const HeroBodyguardI
     if (!place || !equip) return Utility::debug(*this, "The equipment or the master is gone");
 
     const auto& bonus = place->design().equipAttribute;
-    auto dialog = ConfirmUiData::ofTexts(StringTable::HERO_GUARD_EQUIP_TITLE, StringTable::HERO_GUARD_EQUIP_TIPS);
+    auto dialog =
+        ConfirmUiData::ofTexts(StringTable::HERO_GUARD_EQUIP_TITLE, StringTable::HERO_GUARD_EQUIP_TIPS);
     dialog.txt02 = guardText(StringTable::HERO_GUARD_EQUIP_VALUES,
                              {{"$equipAttributeTips", place->design().equipAttributeTips},
                               {"$equipAttributeValues", bonus ? guardEquipBonusText(*bonus) : ""}});

@@ -58,10 +58,10 @@ LineupUiData readLineupUiData() {
         view->heroInSlot = slot;
         addDetails(*view, *hero);
         if (const auto& worn = lookUp(user.equipSlots, slot)) {
- equips.helmet = viewOf(worn->helmet);
- equips.armor = viewOf(worn->armor);
- equips.weapon = viewOf(worn->weapon);
-}
+            equips.helmet = viewOf(worn->helmet);
+            equips.armor = viewOf(worn->armor);
+            equips.weapon = viewOf(worn->weapon);
+        }
     }
     return lineup;
 }
@@ -109,11 +109,15 @@ HeroDetailModule::HeroDetailModule() {
     addCallback(Panel::EVENT_PANEL_DETAIL_OPEN_BODYGUARD_SLOT_CLICK, &Self::onClickOpenBodyguard);
     addCallback(Panel::EVENT_PANEL_DETAIL_EQUIPPED_BODYGUARD_CLICK, &Self::onClickEquippedBodyguard);
     addCallback(Panel::EVENT_PANEL_DETAIL_CHANGE_BODYGUARD_CLICK, &Self::onClickEquippedBodyguard);
-    addCallback(Panel::EVENT_PANEL_DETAIL_CONFIRM_EQUIPPED_BODYGUARD_CLICK, &Self::onClickConfrimEquippedBodyguard);
+    addCallback(Panel::EVENT_PANEL_DETAIL_CONFIRM_EQUIPPED_BODYGUARD_CLICK,
+                &Self::onClickConfrimEquippedBodyguard);
     addCallback(Panel::EVENT_PANEL_DETAIL_DRESS_BODYGUARD_EQUIP_CLICK, &Self::onClickGuardDressEquip);
-    addCallback(Panel::EVENT_PANEL_DETAIL_BODYGUARD_EQUIP_NOT_OPEN_CLICK, &Self::onClickBodyguardEquipNotOpen);
-    addCallback(Panel::EVENT_PANEL_DETAIL_CONFIRM_BODYGUARD_EQUIP_CLICK, &Self::onClickConfrimEquippedBodyguardEquip);
-    addCallback(Panel::EVENT_PANEL_DETAIL_EQUIPPED_BODYGUARD_LIST_BACK_CLICK, &Self::onClickEquippedBodyguardListBack);
+    addCallback(Panel::EVENT_PANEL_DETAIL_BODYGUARD_EQUIP_NOT_OPEN_CLICK,
+                &Self::onClickBodyguardEquipNotOpen);
+    addCallback(Panel::EVENT_PANEL_DETAIL_CONFIRM_BODYGUARD_EQUIP_CLICK,
+                &Self::onClickConfrimEquippedBodyguardEquip);
+    addCallback(Panel::EVENT_PANEL_DETAIL_EQUIPPED_BODYGUARD_LIST_BACK_CLICK,
+                &Self::onClickEquippedBodyguardListBack);
     addCallback(MessageType::S_HERO_GUARD_OPEN_RESPONSE, &Self::onHeroGuardOpenResponse);
     addCallback(MessageType::S_HERO_GUARD_ADD_RESPONSE, &Self::onHeroGuardAddResponse);
     addCallback(MessageType::S_HERO_GUARD_SET_EQUIP_RESPONSE, &Self::onHeroGuardSetEquipResponse);
@@ -160,7 +164,8 @@ void HeroDetailModule::showListPage(PreviousPanel view, const std::string& heroI
     showScreen().showHeroDetailInfo(sharedRecords(std::move(heros)), index, ownHeroOptions(tab, places));
 }
 
-void HeroDetailModule::showAutoHeroDetail(PreviousPanel view, std::vector<HeroUiData> heros, bool showGuards) {
+void HeroDetailModule::showAutoHeroDetail(PreviousPanel view, std::vector<HeroUiData> heros,
+                                          bool showGuards) {
     currPanelType_ = view;
     HeroDetailOptions options{.bodyguardIsOpen = showGuards, .guardPlaces = GuardPlaces::shown};
     showScreen().showHeroDetailInfo(sharedRecords(std::move(heros)), 0, options);
@@ -232,22 +237,27 @@ void HeroDetailModule::onUICancelHeroBattle(const HeroInSlotEvent& event) {
     request.pos = event.pos;
     auto question = ConfirmUiData::ofTexts(StringTable::HERO_MSG_TITLE_REMOVE_FROM_TACTICAL_SLOTS,
                                            StringTable::HERO_MSG_REMOVE_FROM_TACTICAL_SLOTS);
-    question.btnAry = {{CommonConfirmBtn::BTN_CONFIRM,
-                        {this, "remove", [this, request] { NetMessageHelper::sendMsg(request, remember(removals_, request.pos)); }}},
-                       {CommonConfirmBtn::BTN_CANCEL}};
+    question.btnAry = {
+        {CommonConfirmBtn::BTN_CONFIRM,
+         {this, "remove",
+          [this, request] { NetMessageHelper::sendMsg(request, remember(removals_, request.pos)); }}},
+        {CommonConfirmBtn::BTN_CANCEL}};
     ConfirmModule::instance().showConfirmPanel(question);
 }
 
 // Returns what forgets the request again, for when its answer is lost.
-stage::Callback<void()> HeroDetailModule::remember(SlotRequests& requests, std::int32_t slot, std::string heroId) {
+stage::Callback<void()> HeroDetailModule::remember(SlotRequests& requests, std::int32_t slot,
+                                                   std::string heroId) {
     requests.push_back({++lastSerial_, slot, std::move(heroId)});
     return {this, "forget", [&requests, serial = lastSerial_] {
-                std::erase_if(requests, [serial](const SlotRequest& request) { return request.serial == serial; });
+                std::erase_if(requests,
+                              [serial](const SlotRequest& request) { return request.serial == serial; });
             }};
 }
 
 // The oldest request, which has now been answered; none if the server has refused it.
-std::optional<HeroDetailModule::SlotRequest> HeroDetailModule::takeGranted(SlotRequests& requests, std::int32_t status) {
+std::optional<HeroDetailModule::SlotRequest> HeroDetailModule::takeGranted(SlotRequests& requests,
+                                                                           std::int32_t status) {
     if (requests.empty()) {
         Utility::debug(*this, "An answer about the lineup that nobody waits for");
         return std::nullopt;
@@ -268,7 +278,8 @@ void HeroDetailModule::onChangeHeroResponse(const SHeroChangeHeroResponse& answe
     if (!hero) return Utility::debug(*this, "An unknown hero in the lineup: " + request->heroId);
 
     auto& place = user.heroSlots[std::size_t(request->slot)];
-    if (const auto former = user.readHeroSlotIndex(hero->id); former >= 0) user.heroSlots[std::size_t(former)] = place;
+    if (const auto former = user.readHeroSlotIndex(hero->id); former >= 0)
+        user.heroSlots[std::size_t(former)] = place;
     place = hero;
 
     showLineupAtHome();

@@ -20,7 +20,8 @@ HeroTeamDetailInfo::HeroTeamDetailInfo() : DisplayBase("HeroTeamDetailInfo") {
         auto& item = child(name);
         item.child("txt_mc").addChild(ResManager::instance().getDispResByClassName(name + "_txt"));
         item.child<ShareYellowGrid9>("small_card").setType(ShareYellowGrid9::HERO_SLOT);
-        item.listen(stage::on::tap, {this, "tap", [this, slot](stage::Event&) { showHeroInfoCallback_(slot); }});
+        item.listen(stage::on::tap,
+                    {this, "tap", [this, slot](stage::Event&) { showHeroInfoCallback_(slot); }});
     }
     child("btn_back").listen(stage::on::tap, this, &HeroTeamDetailInfo::onBack);
 }

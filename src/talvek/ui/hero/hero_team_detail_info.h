@@ -10,8 +10,8 @@ namespace talvek {
 
 struct HeroUiData;
 
-// The five slots of a lineup as a title bar, with a back button and a highlight that glides to the chosen one.
-// It only reports taps: its screen shows that slot and calls `select`.
+// The five slots of a lineup as a title bar, with a back button and a highlight that glides to the chosen
+// one. It only reports taps: its screen shows that slot and calls `select`.
 class HeroTeamDetailInfo : public DisplayBase {
   public:
     static constexpr int TEAM_NUM = 5;

@@ -58,8 +58,9 @@ void HeroCombinedSkill::setSkills(std::vector<CombinedSkillUiData> skills, doubl
 
     const auto list = stage::make<ListPanel>(std::move(skills), rowsOf<CombinedSkillItem>, this, rowHeight);
     list->setSize(width, height);
-    child("list").addChild(stage::make<ScrollPanel>(list, stage::make<UIScrollBar>(), width, height,
-                                                    ScrollOptions{.amountPerPage = 0, .isShowPageNumber = false}));
+    child("list").addChild(
+        stage::make<ScrollPanel>(list, stage::make<UIScrollBar>(), width, height,
+                                 ScrollOptions{.amountPerPage = 0, .isShowPageNumber = false}));
     list->showList();
 }
 

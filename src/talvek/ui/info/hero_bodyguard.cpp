@@ -42,7 +42,8 @@ std::pair<std::string, stage::Colour> nextGuardStep(const HeroBodyguardUiData& p
         case BODYGUARD_NOT_EQUIPPED:
             return {texts.getStr(StringTable::UI_BODYGUARD_NOT_EQUIPPED_TXT), 0xFFFFFF};
         case BODYGUARD_NOT_OPEN:
-            return {texts.getStr(StringTable::UI_BODYGUARD_NOT_OPEN_TXT, {{"$level", place.openLevel}}), 0xFF0000};
+            return {texts.getStr(StringTable::UI_BODYGUARD_NOT_OPEN_TXT, {{"$level", place.openLevel}}),
+                    0xFF0000};
         case BODYGUARD_CAN_OPEN:
             return {texts.getStr(StringTable::UI_BODYGUARD_CLICK_OPEN_TXT), 0x00FF00};
         default:
@@ -94,7 +95,8 @@ void BodyguardHeroInfo::showGuard(bool isUsable) {
 void BodyguardHeroInfo::showEquipment(bool isUsable) {
     const bool hasEquipment = place_ && place_->bodyguardEquipData;
     child("equipment").setAlpha(hasEquipment ? 1 : closedPlaceAlpha);
-    child("equipment.EquipMouseMc").setVisible(hasEquipment && isUsable && place_->equipStatus != BODYGUARD_EQUIPPED);
+    child("equipment.EquipMouseMc")
+        .setVisible(hasEquipment && isUsable && place_->equipStatus != BODYGUARD_EQUIPPED);
     auto& frame = child<ShareYellowGrid9>("equipment.equipSlot");
     if (hasEquipment) {
         showInGuardFrame(frame, Constant::CARD_TYPE_EQUIP, place_->bodyguardEquipData->smallResID,
@@ -106,9 +108,11 @@ void BodyguardHeroInfo::showEquipment(bool isUsable) {
 }
 
 void BodyguardHeroInfo::onGuardTap() {
-    raiseForPlace(place_->status == BODYGUARD_EQUIPPED   ? PanelHeroDetail::EVENT_PANEL_DETAIL_CHANGE_BODYGUARD_CLICK
-                  : place_->status == BODYGUARD_CAN_OPEN ? PanelHeroDetail::EVENT_PANEL_DETAIL_OPEN_BODYGUARD_SLOT_CLICK
-                                                         : PanelHeroDetail::EVENT_PANEL_DETAIL_EQUIPPED_BODYGUARD_CLICK);
+    raiseForPlace(place_->status == BODYGUARD_EQUIPPED
+                      ? PanelHeroDetail::EVENT_PANEL_DETAIL_CHANGE_BODYGUARD_CLICK
+                  : place_->status == BODYGUARD_CAN_OPEN
+                      ? PanelHeroDetail::EVENT_PANEL_DETAIL_OPEN_BODYGUARD_SLOT_CLICK
+                      : PanelHeroDetail::EVENT_PANEL_DETAIL_EQUIPPED_BODYGUARD_CLICK);
 }
 
 void BodyguardHeroInfo::onEquipmentTap() {

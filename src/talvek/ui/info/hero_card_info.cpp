@@ -42,7 +42,9 @@ void HeroCardInfo::onChange() {
 }
 
 void HeroCardInfo::onRemove() {
-    if (hero_) invokeCallback(HeroInSlotEvent(PanelHeroDetail::EVENT_PANEL_DETAIL_CANCEL_HERO_BATTLE, slot_, hero_->id));
+    if (hero_)
+        invokeCallback(
+            HeroInSlotEvent(PanelHeroDetail::EVENT_PANEL_DETAIL_CANCEL_HERO_BATTLE, slot_, hero_->id));
 }
 
 void HeroCardInfo::onProperties() {

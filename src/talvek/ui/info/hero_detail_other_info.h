@@ -15,7 +15,8 @@ class HeroDetailOtherInfo : public DisplayBase {
     HeroDetailOtherInfo();
 
     void setSize(double width, double height) override;
-    void showHeroDetailInfo(std::vector<std::shared_ptr<HeroUiData>> heros, int index, const HeroDetailOptions& options);
+    void showHeroDetailInfo(std::vector<std::shared_ptr<HeroUiData>> heros, int index,
+                            const HeroDetailOptions& options);
 
   private:
     void showCombinedSkills();

@@ -13,10 +13,13 @@ namespace talvek {
 
 TALVEK_SYMBOL(HeroDetailInfo)
 
-HeroDetailInfo::HeroDetailInfo() : DisplayBase("HeroDetailInfo"), tabs_(*this, {this, &HeroDetailInfo::onTabShown}) {
-    const std::pair<const char*, std::int32_t> equipTypes[] = {{"helmet_mouse", 1}, {"armor_mouse", 2}, {"weapon_mouse", 3}};
+HeroDetailInfo::HeroDetailInfo()
+    : DisplayBase("HeroDetailInfo"), tabs_(*this, {this, &HeroDetailInfo::onTabShown}) {
+    const std::pair<const char*, std::int32_t> equipTypes[] = {
+        {"helmet_mouse", 1}, {"armor_mouse", 2}, {"weapon_mouse", 3}};
     for (const auto& [area, type] : equipTypes) {
-        child("gear").child(area).listen(stage::on::tap, {this, "equip", [this, type = type](stage::Event&) { onEquipTap(type); }});
+        child("gear").child(area).listen(
+            stage::on::tap, {this, "equip", [this, type = type](stage::Event&) { onEquipTap(type); }});
     }
     child("gear.artofwar_mouse").listen(stage::on::tap, this, &HeroDetailInfo::onBookTap);
 }
@@ -26,7 +29,8 @@ void HeroDetailInfo::setHeroDetialInfo(std::shared_ptr<HeroUiData> hero, const E
     hero_ = std::move(hero);
     slot_ = slot;
     const ArtOfWarUiData* book = hero_ && hero_->artOfWar ? &*hero_->artOfWar : nullptr;
-    child<HeroSlotGear>("gear").setGear(equips, book, hero_ ? HeroSlotGear::Places::changeable : HeroSlotGear::Places::fixed);
+    child<HeroSlotGear>("gear").setGear(
+        equips, book, hero_ ? HeroSlotGear::Places::changeable : HeroSlotGear::Places::fixed);
     if (book) child<ArtOfWarInfoBox>("artofwar_info").setBook(*book);
     tabs_.setHero(hero_, slot, options);
 }
@@ -62,7 +66,8 @@ void HeroDetailSlotInfo::setSize(double width, double height) {
     child<HeroDetailInfo>("infoMc").setSize(width, height);
 }
 
-void HeroDetailSlotInfo::setHeroDetialInfo(LineupUiData lineup, std::int32_t slot, const HeroDetailOptions& options) {
+void HeroDetailSlotInfo::setHeroDetialInfo(LineupUiData lineup, std::int32_t slot,
+                                           const HeroDetailOptions& options) {
     lineup_ = std::move(lineup);
     options_ = options;
     child<HeroTeamDetailInfo>("teamInfo").initData(lineup_.heros);
@@ -74,7 +79,8 @@ void HeroDetailSlotInfo::showSlot(std::int32_t slot, HeroDetailTab tab) {
     slotPos_ = slot;
     options_.tab = tab;
     child<HeroTeamDetailInfo>("teamInfo").select(slot);
-    child<HeroDetailInfo>("infoMc").setHeroDetialInfo(lookUp(lineup_.heros, slot), lookUp(lineup_.equips, slot), slot, options_);
+    child<HeroDetailInfo>("infoMc").setHeroDetialInfo(lookUp(lineup_.heros, slot),
+                                                      lookUp(lineup_.equips, slot), slot, options_);
     if (showsCombinedSkills()) showCombinedSkills();
 }
 

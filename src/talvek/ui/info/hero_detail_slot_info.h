@@ -19,8 +19,8 @@ class HeroDetailInfo : public DisplayBase {
   public:
     HeroDetailInfo();
 
-    void setHeroDetialInfo(std::shared_ptr<HeroUiData> hero, const EquipGroupUiData& equips, std::int32_t slot,
-                           const HeroDetailOptions& options);
+    void setHeroDetialInfo(std::shared_ptr<HeroUiData> hero, const EquipGroupUiData& equips,
+                           std::int32_t slot, const HeroDetailOptions& options);
 
   private:
     void onTabShown(HeroDetailTab tab);
@@ -32,7 +32,8 @@ class HeroDetailInfo : public DisplayBase {
     std::int32_t slot_ = -1;
 };
 
-// The page of the lineup: the strip of its five slots above the chosen one, or above that hero's combined skills.
+// The page of the lineup: the strip of its five slots above the chosen one, or above that hero's combined
+// skills.
 class HeroDetailSlotInfo : public DisplayBase {
   public:
     HeroDetailSlotInfo();

@@ -51,7 +51,8 @@ HeroDetailTabs::HeroDetailTabs(stage::Node& page, stage::Callback<void(HeroDetai
     bottom_.registerChangeBtnCallback({this, &HeroDetailTabs::onTab});
 }
 
-void HeroDetailTabs::setHero(std::shared_ptr<HeroUiData> hero, std::int32_t slot, const HeroDetailOptions& options) {
+void HeroDetailTabs::setHero(std::shared_ptr<HeroUiData> hero, std::int32_t slot,
+                             const HeroDetailOptions& options) {
     hero_ = std::move(hero);
     slot_ = slot;
     guardPlaces_ = options.guardPlaces;

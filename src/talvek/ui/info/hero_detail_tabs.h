@@ -37,8 +37,8 @@ class HeroDetailInfoBottom : public DisplayBase {
     std::int32_t openLevel_ = 0;
 };
 
-// What the slot page and the list's pages have in common: it fills their child "contentSp" with the tab that is
-// chosen on their child "bottom". Each content is made on first use.
+// What the slot page and the list's pages have in common: it fills their child "contentSp" with the tab that
+// is chosen on their child "bottom". Each content is made on first use.
 class HeroDetailTabs : public stage::Listener {
   public:
     // Bubbles up when the player asks for all combined skills.

@@ -29,7 +29,8 @@ stage::NodePointer makeCombinedLine(const CombinedSkillUiData& skill) {
         icons.addChild(icon);
     };
     add(skill.combinedMainCard);
-    const int partners = std::min(int(skill.combinedCardList.size()), CombinedSkillItem::COMBINED_SLOT_AMOUNT);
+    const int partners =
+        std::min(int(skill.combinedCardList.size()), CombinedSkillItem::COMBINED_SLOT_AMOUNT);
     std::for_each_n(skill.combinedCardList.begin(), partners, add);
     return line;
 }
@@ -76,7 +77,8 @@ void HeroSkillInfo::showCombinedSkills(const std::vector<CombinedSkillUiData>& s
     child("combined.no_combinedSkill").setVisible(count == 0);
     child("combined.heading").setVisible(count > 0);
     child<stage::TextField>("combined.heading.combinedSkill_slot_info")
-        .setText(StringTable::inst().getStr(StringTable::UI_COMBINED_SKILL_TXT) + "(" + std::to_string(count) + ")");
+        .setText(StringTable::inst().getStr(StringTable::UI_COMBINED_SKILL_TXT) + "(" +
+                 std::to_string(count) + ")");
 
     auto& lines = child("combined.combinedSkill");
     lines.removeChildren();

@@ -12,7 +12,8 @@ struct HeroUiData;
 struct ShareCardData;
 
 // A hero's skills on one page: the common and the unique one, the leader skill, and the first four combined
-// skills. The hero detail, the handbook and other players' teams show it; HeroCombinedSkill has the whole list.
+// skills. The hero detail, the handbook and other players' teams show it; HeroCombinedSkill has the whole
+// list.
 class HeroSkillInfo : public DisplayBase {
   public:
     enum class LeaderLine { shown, hidden };

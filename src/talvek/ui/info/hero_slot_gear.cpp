@@ -54,7 +54,9 @@ std::pair<std::string, std::string> firstBookProperty(const ArtOfWarUiData& book
         {StringTable::UI_HP_TXT, double(book.hp)},
     };
     for (const auto& [label, value, isRate] : properties) {
-        if (value > 0) return {StringTable::inst().getStr(label), "+" + (isRate ? percentText(value) : decimalText(value))};
+        if (value > 0)
+            return {StringTable::inst().getStr(label),
+                    "+" + (isRate ? percentText(value) : decimalText(value))};
     }
     return {};
 }

@@ -26,7 +26,8 @@ void HeroStatsBlock::setHero(const HeroUiData* hero) {
     child<HeroTitle>("data_mc.hero_title")
         .setCard(hero->name, hero->strengthenLv,
                  hero->highStrengthenIsOpen ? std::optional(hero->highStrengthenLv) : std::nullopt);
-    child<ShareExp>("data_mc.exp_mc").setCurExp(hero->nextLevelExp > 0 ? double(hero->expCurr) / hero->nextLevelExp : 0);
+    child<ShareExp>("data_mc.exp_mc")
+        .setCurExp(hero->nextLevelExp > 0 ? double(hero->expCurr) / hero->nextLevelExp : 0);
 
     const bool isMagical = hero->physicalAttack < hero->magicalAttack;
     const std::int64_t attack = isMagical ? hero->magicalAttack : hero->physicalAttack;

@@ -12,7 +12,7 @@ class HeroStatsBlock : public DisplayBase {
   public:
     HeroStatsBlock() : DisplayBase("HeroStatsBlock") {}
 
-    void setHero(const HeroUiData* hero);                       // null leaves the empty frame
+    void setHero(const HeroUiData* hero);                     // null leaves the empty frame
     const stage::NodePointer& card() const { return card_; }  // for the property overlay to borrow
 
   private:

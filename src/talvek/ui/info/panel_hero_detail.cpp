@@ -42,7 +42,8 @@ void PanelHeroDetail::hide() {
 
 // ---------------------------------------------------------------- the two pages of a hero
 
-void PanelHeroDetail::showHeroDetailSlotInfo(LineupUiData lineup, std::int32_t slot, const HeroDetailOptions& options) {
+void PanelHeroDetail::showHeroDetailSlotInfo(LineupUiData lineup, std::int32_t slot,
+                                             const HeroDetailOptions& options) {
     child<CardPropDetail>("ani").clear();
     showPage<HeroDetailSlotInfo>().setHeroDetialInfo(std::move(lineup), slot, options);
 }
@@ -68,7 +69,8 @@ void PanelHeroDetail::showPropAni(ShowPropertiesEvent& event) {
 
 // ---------------------------------------------------------------- a hero for a slot
 
-void PanelHeroDetail::showHeroList(Heros heros, std::int32_t slot, std::int32_t usedCommanding, std::int32_t commandingLimit) {
+void PanelHeroDetail::showHeroList(Heros heros, std::int32_t slot, std::int32_t usedCommanding,
+                                   std::int32_t commandingLimit) {
     slotPos_ = slot;
     const auto& texts = StringTable::inst();
     auto& list = showPage<ListPage>().showList({
@@ -89,7 +91,8 @@ void PanelHeroDetail::showOldHeroList() {
 }
 
 void PanelHeroDetail::onHeroChosen(const std::shared_ptr<Record>& hero) {
-    invokeCallback(HeroInSlotEvent(EVENT_PANEL_DETAIL_CHANGE_HERO, slotPos_, dynamic_cast<const HeroUiData&>(*hero).id));
+    invokeCallback(
+        HeroInSlotEvent(EVENT_PANEL_DETAIL_CHANGE_HERO, slotPos_, dynamic_cast<const HeroUiData&>(*hero).id));
 }
 
 void PanelHeroDetail::onHeroListBack() {
@@ -107,7 +110,8 @@ void PanelHeroDetail::showBodyguardList(std::vector<HeroUiData> heros, std::shar
                     std::move(master));
 }
 
-void PanelHeroDetail::showBodyguardEquipList(std::vector<EquipUiData> equips, std::shared_ptr<HeroUiData> master) {
+void PanelHeroDetail::showBodyguardEquipList(std::vector<EquipUiData> equips,
+                                             std::shared_ptr<HeroUiData> master) {
     showGuardChoice({.title = StringTable::inst().getStr(StringTable::UI_BODYGUARD_EQUIP_LIST_TITLE_TXT),
                      .info = StringTable::inst().getStr(StringTable::UI_BODYGUARD_EQUIP_LIST_TITLE_TXT02),
                      .icon = "equip_title_icon",
