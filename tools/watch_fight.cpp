@@ -11,14 +11,13 @@
 #include "stage/driver.h"
 #include "stage/random.h"
 #include "stage/stage.h"
-#include "talvek/battle/res_initializer.h"
 #include "talvek/battle/scene/gpu_fight_panel.h"
+#include "talvek/battle/scene/res_initializer.h"
 #include "talvek/game/game_main.h"
 #include "talvek/hero/hero_data.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/symbol_classes.h"
 #include "talvek/ui/ui_main.h"
-#include "talvek/user/user.h"
 
 namespace {
 
@@ -108,7 +107,7 @@ class Battle : public stage::Listener {
   public:
     explicit Battle(const Options& options) : options_(options) {
         random_.seed(uint64_t(options.number("--seed")));
-        scene_->skipRule.skipAniEnabled = true;
+        scene_->cbSkipPressed = {scene_.get(), &GpuFightPanel::skip};
         scene_->cbNextWave = {this, &Battle::startWave};
         scene_->cbFightEnds = {this, "end", [this](bool) { stage_.close(); }};
         startWave();
@@ -213,7 +212,6 @@ void watch(const Options& options) {
     StringTable::setLanguage(StringTable::EN);
     addSymbolClasses(world.get<stage::Symbols>());
     sandbox::loadDesignData();
-    User::instance().level = GpuFightPanel::MIN_LEVEL_TO_SKIP;
     UIMain::instance().setSize(stage.width(), stage.height());
     stage.ui()->addChild(UIMain::instance().shared_from_this());
     UIMain::instance().hideAllChildren();

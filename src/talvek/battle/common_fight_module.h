@@ -1,6 +1,6 @@
 #pragma once
 
-#include "talvek/battle/scene/skip_rule.h"
+#include "talvek/battle/skip_rule.h"
 #include "talvek/game/net_message_helper.h"
 #include "talvek/msg/records.h"
 

@@ -2,12 +2,15 @@
 
 #include "stage/stage.h"
 #include "stage/world.h"
-#include "talvek/battle/res_initializer.h"
 #include "talvek/battle/scene/gpu_fight_panel.h"
+#include "talvek/battle/scene/res_initializer.h"
+#include "talvek/confirm/confirm_module.h"
 #include "talvek/game/game_main.h"
+#include "talvek/game/game_util.h"
 #include "talvek/gpu_main.h"
 #include "talvek/platform/platform_manager.h"
 #include "talvek/sound/sound_manager.h"
+#include "talvek/text/string_table.h"
 #include "talvek/ui/ui_main.h"
 
 namespace talvek {
@@ -23,6 +26,8 @@ GpuFightPanel& FightScreen::createScene() {
     scene_->setScale(gpu.scaleFactor);
     scene_->skipRule = SkipRule::ofPlayer();
     scene_->cbBeginWinLoseAnimation = {this, &FightScreen::onBeginWinLoseAnimation};
+    scene_->cbSkipPressed = {this, &FightScreen::onBtnExitClicked};
+    lastSkipPress_ = -1;
     return *scene_;
 }
 
@@ -47,6 +52,15 @@ void FightScreen::onBeginWinLoseAnimation(bool win) {
     SoundManager::instance().stop(SoundManager::MUSIC_FIGHT);
     GameMain::instance().platformManager().showGameBar();
     SoundManager::instance().play(win ? SoundManager::MUSIC_WIN : SoundManager::MUSIC_FAIL);
+}
+
+void FightScreen::onBtnExitClicked() {
+    constexpr double leastInterval = 3000;  // milliseconds
+    if (!GameUtil::checkTime(lastSkipPress_, leastInterval)) return;
+    const SkipRule& rule = scene_->skipRule;
+    if (rule.skipAniEnabled) return scene_->skip();
+    ConfirmModule::instance().showFastConfirmPanel(
+        StringTable::inst().getStr(StringTable::VIP_MSG_SKIP_FIGHT_ANI, {{"[$level]", rule.skipAniLevel}}));
 }
 
 void FightScreen::close() {

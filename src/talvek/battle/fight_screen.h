@@ -19,8 +19,8 @@ class FightScreen : public stage::Listener {
   public:
     static FightScreen& instance();
 
-    // A scene of the screen's size with the player's skip rule, not shown yet. It takes the place of an
-    // earlier one. Its `cbBeginWinLoseAnimation` is set: the music gives way to the jingle of the outcome.
+    // A scene of the screen's size, not shown yet, in place of an earlier one. The player's skip rule, the
+    // skip button and the jingle of the outcome (`cbBeginWinLoseAnimation`) are taken care of.
     GpuFightPanel& createScene();
     // Null from `close` to the next `createScene`.
     GpuFightPanel* scene() const { return scene_.get(); }
@@ -34,8 +34,10 @@ class FightScreen : public stage::Listener {
 
   private:
     void onBeginWinLoseAnimation(bool win);
+    void onBtnExitClicked();
 
     std::shared_ptr<GpuFightPanel> scene_;
+    double lastSkipPress_ = -1;
 };
 
 }  // namespace talvek

@@ -8,7 +8,7 @@
 #include "stage/fonts.h"
 #include "stage/stage.h"
 #include "stage/world.h"
-#include "talvek/battle/res_initializer.h"
+#include "talvek/battle/scene/res_initializer.h"
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/core/data/amf_serializer.h"
 #include "talvek/core/display/util/debug_message_panel.h"

@@ -1,7 +1,7 @@
 #include "stage/sound.h"
 #include "stage/stage.h"
 #include "stage/world.h"
-#include "talvek/battle/res_initializer.h"
+#include "talvek/battle/scene/res_initializer.h"
 #include "talvek/game/game_main.h"
 #include "tests/talvek/battle_scene/scene_fixture.h"
 
@@ -97,10 +97,12 @@ TEST_P(FightAtEachRateTest, ASkipEndsTheFightAsItWouldHaveEnded) {
 TEST_F(SharedFightTest, SkippingNeedsALevelAndARank) {
     start();
     const auto fight = handmade(false, std::vector(20, blow(Side::own, 0, 10)));
-    user().level = 7;
-    enter(fight);
-    driver().waitFor("damage10", 20'000);
-    EXPECT_FALSE(driver().sees("ButtonExit"));
+    for (const int level : {7, 8}) {
+        user().level = level;
+        enter(handmade(false, {blow(Side::own, 0, 10, 20)}), SkipRule::ofPlayer());
+        driver().waitFor("hero0.acting", 20'000);
+        EXPECT_EQ(driver().sees("ButtonExit"), level == 8);
+    }
 
     user().level = player().level;
     enter(fight, {.skipAniLevel = 4});

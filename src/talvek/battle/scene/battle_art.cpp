@@ -4,7 +4,7 @@
 
 #include "stage/files.h"
 #include "stage/world.h"
-#include "talvek/battle/res_initializer.h"
+#include "talvek/battle/scene/res_initializer.h"
 #include "talvek/core/gpu/image_wrapper.h"
 #include "talvek/core/res/res_manager.h"
 

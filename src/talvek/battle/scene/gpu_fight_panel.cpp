@@ -9,15 +9,9 @@
 #include "talvek/battle/scene/mc_round_text.h"
 #include "talvek/battle/scene/scene_buttons.h"
 #include "talvek/battle/scene/wave_playback.h"
-#include "talvek/confirm/confirm_module.h"
-#include "talvek/game/game_util.h"
-#include "talvek/text/string_table.h"
-#include "talvek/user/user.h"
 
 namespace talvek {
 namespace {
-
-constexpr double skipPressInterval = 3000;  // milliseconds
 
 struct BattleArtState {
     bool isPrepared = false;
@@ -60,7 +54,7 @@ GpuFightPanel::GpuFightPanel(double width, double height)
     btnGo_->clickCallback = {this, &GpuFightPanel::onBtnGoClicked};
     // Between the two front rows it covers no card.
     btnExit_->setPosition(width - btnExit_->width(), (height - btnExit_->height()) / 2);
-    btnExit_->clickCallback = {this, &GpuFightPanel::onBtnExitClicked};
+    btnExit_->clickCallback = {this, "skip", [this] { cbSkipPressed(); }};
     buttonLayer_->addChild(btnGo_);
     buttonLayer_->addChild(btnExit_);
 
@@ -122,9 +116,7 @@ void GpuFightPanel::startPlayback() {
 
 void GpuFightPanel::onRoundShown(int32_t round) {
     field_.hud->setRound(round);
-    if (round >= skipRule.skipAniRound && User::instance().level >= MIN_LEVEL_TO_SKIP) {
-        btnExit_->setVisible(true);
-    }
+    if (skipRule.isOffered && round >= skipRule.skipAniRound) btnExit_->setVisible(true);
 }
 
 void GpuFightPanel::onWaveEnded(bool win) {
@@ -160,11 +152,8 @@ void GpuFightPanel::onBtnGoClicked() {
     cbNextWave();
 }
 
-void GpuFightPanel::onBtnExitClicked() {
-    if (!wave_ || !wave_->playback || !GameUtil::checkTime(lastSkipPress_, skipPressInterval)) return;
-    if (skipRule.skipAniEnabled) return wave_->playback->skip();
-    ConfirmModule::instance().showFastConfirmPanel(StringTable::inst().getStr(
-        StringTable::VIP_MSG_SKIP_FIGHT_ANI, {{"[$level]", skipRule.skipAniLevel}}));
+void GpuFightPanel::skip() {
+    if (wave_ && wave_->playback) wave_->playback->skip();
 }
 
 void GpuFightPanel::dispose() {

@@ -3,9 +3,9 @@
 #include <optional>
 
 #include "talvek/battle/scene/fight_field.h"
-#include "talvek/battle/scene/skip_rule.h"
 #include "talvek/battle/scene/steps.h"
 #include "talvek/battle/scene/wave_opening.h"
+#include "talvek/battle/skip_rule.h"
 #include "talvek/msg/battle.h"
 
 namespace talvek {
@@ -22,8 +22,6 @@ class WavePlayback;
 // Whatever the messages hold, a wave that has its sequence ends: with `cbWaveFinished` or with `cbFightEnds`.
 class GpuFightPanel : public stage::Node {
   public:
-    static constexpr int32_t MIN_LEVEL_TO_SKIP = 8;
-
     // Reads the art and the motions of all battles. Only the first call of a run does anything.
     static void initClasses();
 
@@ -39,6 +37,7 @@ class GpuFightPanel : public stage::Node {
     stage::Callback<void()> cbMarchStart;
     stage::Callback<void()> cbWaveFinished;  // a wave is won, and it was not the last
     stage::Callback<void()> cbNextWave;      // the player has pressed "Go"
+    stage::Callback<void()> cbSkipPressed;   // the controller decides, and may call `skip`
     stage::Callback<void(bool win)> cbBeginWinLoseAnimation;
     stage::Callback<void(bool win)> cbFightEnds;
 
@@ -48,6 +47,8 @@ class GpuFightPanel : public stage::Node {
                    const std::string& bgUrl = {}, int32_t totalWave = 3);
     // May come before or after `initFight`.
     void processFightSequence(const SBattleSequence& msg);
+    // Leaves the rest of the wave out. It ends as it would have.
+    void skip();
     // Ends everything that is under way. No callback is called afterwards.
     void dispose();
 
@@ -63,7 +64,6 @@ class GpuFightPanel : public stage::Node {
     void onWaveEnded(bool win);
     void showOutcome(bool win);
     void onBtnGoClicked();
-    void onBtnExitClicked();
 
     FightField field_;
     stage::NodePointer buttonLayer_;
@@ -72,7 +72,6 @@ class GpuFightPanel : public stage::Node {
     std::unique_ptr<Wave> wave_;
     std::optional<SBattleSequence> msgSequence_;  // until its wave takes it
     bool isReady_ = false;
-    double lastSkipPress_ = -1;
 };
 
 }  // namespace talvek

@@ -9,8 +9,9 @@ struct SkipRule {
     int32_t skipAniRound = 0;  // the button shows from this round on
     bool skipAniEnabled = false;
     int32_t skipAniLevel = 1;  // the VIP level that a player who may not skip is told about
+    bool isOffered = true;     // beginners don't see the button at all
 
-    // By the VIP level of the player who is logged in.
+    // By the level and the VIP level of the player who is logged in.
     static SkipRule ofPlayer();
 };
 

@@ -1,11 +1,11 @@
-#include "talvek/battle/res_initializer.h"
+#include "talvek/battle/scene/res_initializer.h"
 
 #include "stage/world.h"
 #include "talvek/battle/scene/gpu_fight_panel.h"
 #include "talvek/battle/scene/gpu_skill_effect.h"
 #include "talvek/core/system/global_timer.h"
 #include "talvek/core/util/utility.h"
-#include "talvek/game/game_main.h"
+#include "talvek/game/constant.h"
 
 namespace talvek {
 
@@ -16,7 +16,7 @@ ResInitializer& ResInitializer::instance() {
 void ResInitializer::startLoading(double width, double height) {
     if (std::exchange(isStarted_, true)) return;
     scale_ = Utility::calculateScaleFactor(width, height);
-    quality_ = GameMain::instance().quality();
+    quality_ = Constant::run().CURRENT_QUALITY;
     GlobalTimer::instance().addCallback({this, &ResInitializer::prepare}, 0, GlobalTimer::Repeat::once);
 }
 
