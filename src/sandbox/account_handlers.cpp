@@ -1,3 +1,4 @@
+#include "sandbox/campaign.h"
 #include "sandbox/game_server.h"
 #include "sandbox/player_templates.h"
 #include "stage/log.h"
@@ -54,6 +55,7 @@ void onLogin(Session& session, const CMsgLogin& login) {
     answer.user = account->user;
     answer.backToLogin = false;  // there is nothing that the client would have to update first
     answer.systemTime = session.server.clock.now();
+    answer.activityOpentime = eventOpenings(session.server);
     answer.loginId = account->name;
     answer.zoneId = 1;
     answer.token = newId();

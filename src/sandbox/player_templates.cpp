@@ -47,16 +47,21 @@ Json heroFromLine(const Json& written) {
     return hero;
 }
 
-// "normal03 4 3 0": the grades of the chapter's stages, as far as they are open.
+// "CP004 4 3 0": the grades of the chapter's stages, as far as they are open. A stage with an id of its own
+// is written "NoIn002=5".
 Json chapterFromLine(const Json& written) {
     if (!written.is_string()) return written;
     std::istringstream words(written.get<std::string>());
     std::string id;
     words >> id;
     Json stages = Json::array();
-    for (int grade = 0; words >> grade;) {
+    for (std::string word; words >> word;) {
         const size_t number = stages.size() + 1;
-        const std::string stageId = id + (number < 10 ? "_0" : "_") + std::to_string(number);
+        const size_t equals = word.find('=');
+        const std::string stageId = equals != word.npos
+                                        ? word.substr(0, equals)
+                                        : id + (number < 10 ? "_0" : "_") + std::to_string(number);
+        const int grade = std::stoi(word.substr(equals + 1));
         stages.push_back({{"groupDataId", id}, {"dataId", stageId}, {"rank", grade}});
     }
     return {{"dataId", id}, {"instanceList", stages}};

@@ -123,11 +123,15 @@ Team& Team::raiseAll(double fraction) {
     return *this;
 }
 
-Team& Team::carryDrops(const std::string& strategyId, GameServer& server) {
+Team& Team::carryDrops(const MonsterGroupData& group, GameServer& server) {
     constexpr double minionsChance = 0.3;
-    const auto& box = lookUp(MonsterGroupManager::instance().mapReward, strategyId);
-    for (auto& fighter : fighters) {
+    const std::array strategies{&group.rewardID1, &group.rewardID2, &group.rewardID3,
+                                &group.rewardID4, &group.rewardID5, &group.rewardID6};
+    for (size_t position = 0; position < fighters.size(); ++position) {
+        auto& fighter = fighters[position];
         if (!fighter) continue;
+        const std::string& strategyId = *strategies[position];
+        const auto& box = lookUp(MonsterGroupManager::instance().mapReward, strategyId);
         const bool carries =
             fighter->card.type == MonsterGroupData::TYPE_BOSS || server.dice.chance(minionsChance);
         const auto reward = carries ? server.dice.draw<RewardData>(box) : nullptr;

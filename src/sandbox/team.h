@@ -66,9 +66,9 @@ struct Team {
     Team& raise(std::int32_t property, double fraction);
     // Raises hit points, both attacks and both armours.
     Team& raiseAll(double fraction);
-    // A boss always carries something from this box of `mapReward`, other monsters now and then. Nobody owns
-    // it yet: the winner is granted the fight's `drops`.
-    Team& carryDrops(const std::string& strategyId, GameServer& server);
+    // A boss always carries something from the box of `mapReward` that its group names for it, other monsters
+    // now and then. Nobody owns it yet: the winner is granted the fight's `drops`.
+    Team& carryDrops(const talvek::MonsterGroupData& group, GameServer& server);
     // For a boss that many fight in turn: the team enters with this much health, shared in proportion.
     Team& woundTo(std::int64_t health);
 

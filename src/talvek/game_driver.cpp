@@ -69,16 +69,18 @@ void GameDriver::goToCover() {
 }
 
 void GameDriver::goHome() {
+    // An unfinished battle goes on instead.
+    const auto hasArrived = [this] { return sees("PanelHome") || sees("GpuFightPanel"); };
     tap("PanelCover.hit");
     until(
         [&] {
             for (const char* button : buttonsOnTheWayHome) {
                 if (canTap(button)) tap(button);
             }
-            return sees("PanelHome") || (sees("PanelCover") && sees(dialogPath));
+            return hasArrived() || (sees("PanelCover") && sees(dialogPath));
         },
         "the home screen", 30'000);
-    if (!sees("PanelHome")) throw Failure("The login ends with \"" + text(dialogPath) + "\"");
+    if (!hasArrived()) throw Failure("The login ends with \"" + text(dialogPath) + "\"");
     step(500);
 }
 

@@ -214,9 +214,9 @@ TEST_F(FightTest, TheFirstChaptersDropAllFourKindsAsTheClientKnowsThem) {
     std::set<int> types;
     std::set<std::string> uuids;
     for (int seed = 0; seed < 200; ++seed) {
-        const std::string chapter = seed % 2 ? "normal01" : "normal02";
-        const auto group = MonsterGroupManager::instance().readMonsterGroupData(chapter + "_06_3");
-        const auto result = fight(master, Team::ofMonsters(*group).carryDrops(chapter, server), seed);
+        const auto group =
+            MonsterGroupManager::instance().readMonsterGroupData(seed % 2 ? "NoIn012_3" : "CP003_06_3");
+        const auto result = fight(master, Team::ofMonsters(*group).carryDrops(*group, server), seed);
         ASSERT_FALSE(result.drops.empty());
         for (const auto& drop : result.drops) {
             EXPECT_TRUE(drop->getRewardData());
@@ -228,17 +228,18 @@ TEST_F(FightTest, TheFirstChaptersDropAllFourKindsAsTheClientKnowsThem) {
     EXPECT_THAT(types, testing::IsSupersetOf({1, 3, 10, 40}));
 }
 
-TEST_F(FightTest, ANewLordWinsTheFirstChapterButNotTheSecond) {
-    for (const auto& [stage, wins] : campaignWins(sample("new"), "normal01"))
-        EXPECT_GE(wins, stage <= "normal01_03" ? 10 : 6) << stage;
-    EXPECT_EQ(campaignWins(sample("new"), "normal02").at("normal02_06"), 0);
+TEST_F(FightTest, ANewLordWinsTheTutorialsChaptersButNotTheThird) {
+    for (const char* chapter : {"CP001", "CP002"}) {
+        for (const auto& [stage, wins] : campaignWins(sample("new"), chapter)) EXPECT_EQ(wins, 10) << stage;
+    }
+    EXPECT_EQ(campaignWins(sample("new"), "CP003").at("CP003_06"), 0);
 }
 
 TEST_F(FightTest, ThePracticePlayerHasStagesToWinAndToLose) {
     const auto wins = campaignWins(sample("practice"));
-    for (const char* stage : {"normal02_06", "normal03_03", "hero01_03", "hero02_01"})
+    for (const char* stage : {"CP003_06", "CP004_03", "hero01_03", "hero02_01"})
         EXPECT_GE(wins.at(stage), 9) << stage;
-    for (const char* stage : {"normal04_06", "hero03_03"}) EXPECT_LE(wins.at(stage), 1) << stage;
+    for (const char* stage : {"CP005_06", "hero03_03"}) EXPECT_LE(wins.at(stage), 1) << stage;
 }
 
 TEST_F(FightTest, TheMasterFinishesTheCampaigns) {

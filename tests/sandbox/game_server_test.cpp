@@ -14,6 +14,7 @@
 #include "talvek/msg/hero.h"
 #include "talvek/msg/login.h"
 #include "talvek/msg/ping.h"
+#include "talvek/msg/tactical.h"
 #include "talvek/msg/user.h"
 #include "tests/support/test_world.h"
 
@@ -82,7 +83,10 @@ class PlainClient : public stage::Listener {
         const auto length = static_cast<size_t>(readBigEndian(received_.data()));
         const stage::Bytes payload(received_.begin() + 4, received_.begin() + 4 + static_cast<long>(length));
         received_.erase(received_.begin(), received_.begin() + 4 + static_cast<long>(length));
-        return AmfReader(payload).read().record<Message>();
+        const Value message = AmfReader(payload).read();
+        // These follow a login unasked.
+        if (message.record<STacticalReinforcementResponse>()) return next<Message>();
+        return message.record<Message>();
     }
 
     template <class Answer>

@@ -249,8 +249,28 @@ void dropLevelsOfMissingSkills(json& hero) {
     for (auto& guard : hero["guards"]) dropLevelsOfMissingSkills(guard);
 }
 
+// A stage that is open from the start gets its record on the client when it is listed, and on the server when
+// it is fought.
+void dropUntouchedFirstStages(json& chapters, int32_t type) {
+    for (auto& chapter : chapters) {
+        const auto design =
+            InstanceManager::instance().readInstanceGroupData(chapter.value("dataId", ""), type);
+        if (!design || !design->conditionInstanceID.empty()) continue;
+        const auto first = design->readAllUnlockedInstData();
+        std::erase_if(chapter["instanceList"].get_ref<json::array_t&>(), [&](const json& instance) {
+            return instance.value("rank", 0) <= 0 && instance.value("userBuyActivityTime", 0) == 0 &&
+                   std::ranges::count(first, instance.value("dataId", ""), &InstanceData::id) > 0;
+        });
+    }
+    std::erase_if(chapters.get_ref<json::array_t&>(),
+                  [](const json& chapter) { return chapter["instanceList"].empty(); });
+}
+
 json comparable(const SUserInfo& info) {
     json player = toJson(info);
+    dropUntouchedFirstStages(player["allChapterList"], InstanceManager::INSTANCE_TYPE_NORMAL);
+    dropUntouchedFirstStages(player["heroChapterList"], InstanceManager::INSTANCE_TYPE_HERO);
+    dropUntouchedFirstStages(player["activityChapterList"], InstanceManager::INSTANCE_TYPE_ACTIVITY);
     for (auto& hero : player["allheros"]) dropLevelsOfMissingSkills(hero);
     keyBy(player["allheros"], "id");
     keyBy(player["handBookHero"], nullptr);

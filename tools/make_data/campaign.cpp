@@ -31,7 +31,7 @@ class ChapterMaker {
         const Json& stages = chapter.at("stages");
         for (std::size_t number = 1; number <= stages.size(); ++number) {
             const Json& stage = stages.at(number - 1);
-            const std::string stageId = id + "_" + twoDigits(static_cast<int>(number));
+            const std::string stageId = stage.value("id", id + "_" + twoDigits(static_cast<int>(number)));
             const double progress = double(number - 1) / double(std::max<std::size_t>(stages.size() - 1, 1));
             const int level = between(chapter.at("monsters"), progress);
             Json instance{{"id", stageId},
@@ -43,15 +43,15 @@ class ChapterMaker {
                           {"conditionInstanceID", previous},
                           {"bossID", stage.at("boss")},
                           {"bossWords", stage.at("words")},
-                          {"rewardExp", 8 * level},
+                          {"rewardExp", stage.value("exp", 14 * level)},
                           {"rewardMoney", 60 * level},
-                          {"rewardList", chapter.at("drops")},
                           {"activityTimeCost", 20},
                           {"maxBuyActivityTime", 2}};
             const int waves = number <= 2 ? 1 : number < stages.size() ? 2 : 3;
-            for (int wave = 1; wave <= waves; ++wave)
-                instance["monsterGroups"].push_back(
-                    makeWave(stageId + "_" + std::to_string(wave), chapter, stage, progress, wave == waves));
+            instance["monsterGroups"] = makeWaves(stageId, chapter, stage, progress, waves);
+            Json& rewards = instance["rewardList"];
+            if (stage.contains("prize")) rewards.push_back(stage.at("prize"));
+            for (const Json& drop : chapter.at("drops")) rewards.push_back(drop.at(0));
             group["instanceList"].push_back(std::move(instance));
             previous = stageId;
         }
@@ -59,24 +59,45 @@ class ChapterMaker {
         return group;
     }
 
+    // The ids of their groups. Monsters draw from the chapter's drops; a boss with a prize always leaves
+    // that.
+    Json makeWaves(const std::string& stageId, const Json& chapter, const Json& stage, double progress,
+                   int waves) {
+        Json& boxes = campaign_.monsters["mapReward"];
+        const std::string chapterBox = chapter.at("id");
+        boxes[chapterBox]["box"] = chapter.at("drops");
+        const std::string bossBox = stage.contains("prize") ? stageId : chapterBox;
+        if (stage.contains("prize")) boxes[bossBox]["box"].push_back(Json::array({stage.at("prize"), 1}));
+
+        Json ids = Json::array();
+        for (int wave = 1; wave <= waves; ++wave) {
+            const std::string id = stageId + "_" + std::to_string(wave);
+            campaign_.monsters["mapDesignData"][id] =
+                makeWave(chapter, stage, progress, wave == waves ? bossBox : "");
+            ids.push_back(id);
+        }
+        return ids;
+    }
+
     std::string lastStage;
 
   private:
-    // The boss takes the middle of the front row.
-    std::string makeWave(const std::string& id, const Json& chapter, const Json& stage, double progress,
-                         bool hasBoss) {
-        const Json& foes = chapter.at("foes");
+    // The boss takes the middle of the front row, in the wave that has a box for him. No other monster is his
+    // double, or both would speak his words.
+    Json makeWave(const Json& chapter, const Json& stage, double progress, const std::string& bossBox) {
+        std::vector<Json> foes = chapter.at("foes");
+        std::erase(foes, stage.at("boss"));
         const int level = between(chapter.at("monsters"), progress);
         Json group = Json::object();
         for (int count = 0; count < between(chapter.at("crowd"), progress); ++count) {
             const std::string slot = std::to_string(slotOrder.at(static_cast<std::size_t>(count)));
-            const bool isBoss = hasBoss && count == 0;
+            const bool isBoss = !bossBox.empty() && count == 0;
             group["id" + slot] = isBoss ? stage.at("boss") : foes.at(nextFoe_++ % foes.size());
             group["level" + slot] = isBoss ? level + 2 : level;
+            group["rewardID" + slot] = isBoss ? Json(bossBox) : chapter.at("id");
             if (isBoss) group["type" + slot] = 2;
         }
-        campaign_.monsters["mapDesignData"][id] = std::move(group);
-        return id;
+        return group;
     }
 
     Campaign& campaign_;
@@ -95,6 +116,9 @@ Campaign makeCampaign(const Json& source) {
             opensAfter = maker.lastStage;
         }
     }
+    // An event stage is its own chapter here; the rest of it stands in ActivityManager.json.
+    for (const Json& event : source.at("events"))
+        maker.makeWaves(event.at("id"), event, event, 0, event.at("waves"));
     return campaign;
 }
 

@@ -1,21 +1,165 @@
 #include "talvek/battle/battle_list_module.h"
 
-#include "talvek/core/util/not_built.h"
+#include "talvek/battle/campaign_lists.h"
+#include "talvek/battle/fight_module.h"
+#include "talvek/battle/sweep/battle_sweep_module.h"
+#include "talvek/core/util/look_up.h"
+#include "talvek/game/game_util.h"
+#include "talvek/global/project_setting_manager.h"
+#include "talvek/guide/guide_data.h"
+#include "talvek/guide/guide_module.h"
+#include "talvek/intro/game_intro_module.h"
+#include "talvek/tactical/tactical_module.h"
+#include "talvek/ui/battle/panel_battle.h"
+#include "talvek/ui/card/card_events.h"
+#include "talvek/ui/ui_constant.h"
+#include "talvek/ui/ui_main.h"
+#include "talvek/user/user.h"
+#include "talvek/user/user_notices.h"
 
 namespace talvek {
 
+namespace {
+
+constexpr const char *heroCampaign = "GUIDE_BATTLE_HERO", *eventCampaign = "GUIDE_BATTLE_EVENT";
+
+PanelBattle& campaignPanel() {
+    return UIMain::instance().getClientPanel<PanelBattle>(UiConstant::PANEL_BATTLE);
+}
+
+int32_t openLevelOf(const char* feature) {
+    return lookUp(GuideManager::instance().mapOpenLevel, feature);
+}
+
+}  // namespace
+
 TALVEK_MODULE(BattleListModule)
 
-void BattleListModule::setInstType(std::int32_t) {
-    notBuilt("BattleListModule.setInstType");
+BattleListModule::BattleListModule() {
+    addCallback(PanelBattle::EVENT_SHOW_NORMAL, &BattleListModule::showNormalList);
+    addCallback(PanelBattle::EVENT_SHOW_HERO, &BattleListModule::showHeroList);
+    addCallback(PanelBattle::EVENT_SHOW_EVENT, &BattleListModule::showEventList);
+    addCallback(PanelBattle::EVENT_SHOW_NORMAL_SUB, &BattleListModule::onChapter);
+    addCallback(PanelBattle::EVENT_SHOW_HERO_SUB, &BattleListModule::onChapter);
+    addCallback(PanelBattle::EVENT_SHOW_EVENT_SUB, &BattleListModule::onChapter);
+    addCallback(PanelBattle::EVENT_RETURN_BATTLE_LIST, &BattleListModule::onUIBattleListReturn);
+    addCallback(PanelBattle::EVENT_SMALL_CARD_CLICK, &BattleListModule::onUIBattleSmallCardClick);
+    addCallback(PanelBattle::EVENT_INSTANCE_INTRO_CLICK, &BattleListModule::onUIBattleInstanceIntroClick);
+    addCallback(PanelBattle::EVENT_SWEEP_AWAY_CLICK,
+                [] { BattleSweepModule::instance().showPanelBattleSweep(); });
+    stage::World::current().get<UserNotices>().featureOpened.add({this, &BattleListModule::onFeatureOpened});
 }
 
 void BattleListModule::showList() {
-    notBuilt("BattleListModule.showList");
+    if (User::instance().level >= openLevelOf("GUIDE_FRIEND"))
+        TacticalModule::instance().loadReinforcementRequest();
+    UIMain::instance().showPanel(UiConstant::PANEL_BATTLE, UIMain::Bars::both);
+    showChapters(tab_);
 }
 
 void BattleListModule::initCurrPanelState() {
-    notBuilt("BattleListModule.initCurrPanelState");
+    tab_ = InstanceManager::INSTANCE_TYPE_NORMAL;
+}
+
+void BattleListModule::refreshTabs() {
+    const int32_t level = User::instance().level;
+    campaignPanel().setHeroBattleEnabled(level >= openLevelOf(heroCampaign), openLevelOf(heroCampaign));
+    campaignPanel().setEventBattleEnabled(level >= openLevelOf(eventCampaign), openLevelOf(eventCampaign));
+}
+
+void BattleListModule::onFeatureOpened(std::string_view feature) {
+    if (feature == heroCampaign || feature == eventCampaign) refreshTabs();
+}
+
+// ---------------------------------------------------------------- chapters
+
+void BattleListModule::setInstType(int32_t type) {
+    if (type < InstanceManager::INSTANCE_TYPE_NORMAL || type > InstanceManager::INSTANCE_TYPE_ACTIVITY)
+        return showList();
+    showChapters(type);
+}
+
+void BattleListModule::showNormalList() {
+    showChapters(InstanceManager::INSTANCE_TYPE_NORMAL);
+}
+
+void BattleListModule::showHeroList() {
+    showChapters(InstanceManager::INSTANCE_TYPE_HERO);
+}
+
+void BattleListModule::showEventList() {
+    showChapters(InstanceManager::INSTANCE_TYPE_ACTIVITY);
+}
+
+void BattleListModule::onUIBattleListReturn() {
+    showChapters(instType_);
+}
+
+void BattleListModule::showChapters(int32_t type) {
+    tab_ = instType_ = type;
+    FightModule::instance().setInstType(type);
+    refreshTabs();
+    ChapterRows chapters = createInstanceList(type);
+    if (type == InstanceManager::INSTANCE_TYPE_HERO) {
+        campaignPanel().showHero(std::move(chapters), !ProjectSettingManager::instance().legendBoxDisable);
+    } else if (type == InstanceManager::INSTANCE_TYPE_ACTIVITY) {
+        campaignPanel().showEvent(std::move(chapters));
+        GuideModule::instance().checkEventBattleGuide();
+    } else {
+        campaignPanel().showNormal(std::move(chapters));
+        GuideModule::instance().chapter1Complete();
+    }
+}
+
+// ---------------------------------------------------------------- stages
+
+void BattleListModule::onChapter(const ListItemEvent& event) {
+    if (const auto chapter = event.data<BattleListItemUiData>()) showStages(instType_, chapter->dataId);
+}
+
+void BattleListModule::onUIInstanceNormal2(std::string chapterId) {
+    showStages(InstanceManager::INSTANCE_TYPE_NORMAL, std::move(chapterId));
+}
+
+void BattleListModule::showStages(int32_t type, std::string chapterId) {
+    chapterId_ = std::move(chapterId);
+    FightModule::instance().setChapterId(chapterId_);
+    const auto stages = createInstanceList2(type, chapterId_);
+    campaignPanel().showListSub(stages);
+    if (type != InstanceManager::INSTANCE_TYPE_NORMAL) return;
+    GuideModule::instance().checkBattleListGuide(
+        stages && !stages->list.empty() ? stages->list.front()->dataId : "");
+}
+
+void BattleListModule::endBattle(std::string chapterId, ReturnTo list) {
+    if (list == ReturnTo::chapters) return showChapters(instType_);
+    showStages(instType_, std::move(chapterId));
+}
+
+void BattleListModule::refreshActivityInstanceList(int32_t type, const std::string& chapterId) {
+    const bool showsPurchases =
+        type == InstanceManager::INSTANCE_TYPE_HERO || type == InstanceManager::INSTANCE_TYPE_ACTIVITY;
+    if (showsPurchases && !chapterId.empty()) showStages(type, chapterId_);
+}
+
+void BattleListModule::onUIBattleSmallCardClick(const CardSmallClickEvent& event) {
+    const auto row =
+        event.item ? std::dynamic_pointer_cast<BattleSubListItemUiData>(event.item->data()) : nullptr;
+    const auto chapter = InstanceManager::instance().readInstanceGroupData(chapterId_, instType_);
+    const auto instance = row && chapter ? chapter->readInstanceData(row->dataId) : nullptr;
+    if (!instance) return Utility::debug(*this, "The tapped card belongs to no stage");
+    std::vector<ShareCardData> drops;
+    for (const auto& reward : instance->rewardList) {
+        if (reward) drops.push_back(reward->readShareCardData());
+    }
+    campaignPanel().showBattleDropCardInfo(*event.item, row->bossCardData, drops);
+}
+
+void BattleListModule::onUIBattleInstanceIntroClick() {
+    const std::string folder = "instance/" + GameUtil::language() + "/";
+    const std::string own = folder + chapterId_ + ".clip";
+    GameIntroModule::instance().showGameIntroPanel(Utility::loadFile(own) ? own : folder + "default.clip",
+                                                   GameIntroModule::PREVIOUS_PANEL_BATTLE_LIST);
 }
 
 }  // namespace talvek

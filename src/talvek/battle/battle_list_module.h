@@ -1,19 +1,52 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
 #include "talvek/core/system/module.h"
 
 namespace talvek {
 
-// The lists of campaigns, chapters and battles.
+struct CardSmallClickEvent;
+struct ListItemEvent;
+
+// The campaign screen: which of the three campaigns the player looks at, its chapters, a chapter's stages and
+// a stage's drops. The rows come from campaign_lists.h. It tells `FightModule` which chapter is open, and
+// brings the player back there after a battle. Types are those of `InstanceManager`.
 class BattleListModule : public Module {
   public:
     static BattleListModule& instance();
+    BattleListModule();
 
-    void setInstType(std::int32_t type);  // shows the list of that type
-    void showList();
-    void initCurrPanelState();  // next time it opens on the normal campaign
+    void showList();            // opens the screen, on the campaign that was seen last
+    void initCurrPanelState();  // next time that is the normal one
+
+    // Each shows a campaign's chapters on the open screen, whatever the player's level.
+    void setInstType(std::int32_t type);
+    void showNormalList();
+    void showHeroList();
+    void showEventList();
+    void onUIInstanceNormal2(std::string chapterId);  // the stages of a normal chapter
+
+    enum class ReturnTo { stages, chapters };
+    void endBattle(std::string chapterId, ReturnTo list = ReturnTo::stages);
+    // Draws the open chapter again after tries were bought. The normal campaign's list shows no purchases.
+    void refreshActivityInstanceList(std::int32_t type, const std::string& chapterId);
+
+  private:
+    void showChapters(std::int32_t type);
+    void showStages(std::int32_t type, std::string chapterId);
+    void refreshTabs();
+    void onFeatureOpened(std::string_view feature);
+    void onChapter(const ListItemEvent& event);
+    void onUIBattleListReturn();
+    void onUIBattleSmallCardClick(const CardSmallClickEvent& event);
+    void onUIBattleInstanceIntroClick();
+
+    // The campaign that the screen opens on next, and the one that it shows. They differ after a login in the
+    // middle of a battle, from which the player comes back to the list he had left.
+    std::int32_t tab_ = 1, instType_ = 1;
+    std::string chapterId_;
 };
 
 }  // namespace talvek

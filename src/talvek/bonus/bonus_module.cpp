@@ -22,4 +22,8 @@ void BonusModule::updateBonusStateOnBattleHero() {
     notBuilt("BonusModule.updateBonusStateOnBattleHero");
 }
 
+void BonusModule::updateBonusState(std::int32_t, const std::string&) {
+    notBuilt("BonusModule.updateBonusState");
+}
+
 }  // namespace talvek

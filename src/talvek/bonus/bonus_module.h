@@ -13,6 +13,8 @@ class BonusModule : public Module {
     void showBonusPanel();
     void initPanelHomeBonusAmount();      // counts anew what can be fetched
     void updateBonusStateOnBattleHero();  // the lineup has another hero
+    // A bonus of this type may have been reached; chapters' bonuses name the chapter.
+    void updateBonusState(std::int32_t type, const std::string& chapterId = {});
 };
 
 }  // namespace talvek

@@ -8,9 +8,13 @@ namespace talvek {
 class CumulativeLoginRewardModule : public Module {
   public:
     static CumulativeLoginRewardModule& instance();
+    CumulativeLoginRewardModule();
 
     enum class Then { home, homeWithGuide };  // when the player has seen them
     void showRewardPanel(Then then);
+    void onUserChangeExp();  // shows them after a battle
+
+    bool showPanelStatus = false;  // the last level that was reached is the one that opens them
 
   private:
     void goHome(Then then);

@@ -28,4 +28,9 @@ void FriendsModule::showCurrentPanel() {
     notBuilt("FriendsModule.showCurrentPanel");
 }
 
+void FriendsModule::addFriendRequest(const std::string&, stage::Callback<void()> done) {
+    notBuilt("FriendsModule.addFriendRequest");
+    done();  // until there is a dialog to close
+}
+
 }  // namespace talvek

@@ -20,6 +20,8 @@ class FriendsModule : public Module {
 
     void show();
     void showCurrentPanel();  // as it was left
+    // `done` is called when the player has closed the dialog with the outcome.
+    void addFriendRequest(const std::string& gamerTag, stage::Callback<void()> done = {});
 };
 
 }  // namespace talvek

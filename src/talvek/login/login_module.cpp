@@ -282,14 +282,15 @@ bool LoginModule::comeBack(const SUserInfo& info) {
     player.setEnergy(player.energy());
     player.startEnergyClock();
 
-    const auto& fight = FightModule::instance();
+    auto& fight = FightModule::instance();
     if (isForceRefresh || isKickedout_) {
         UIMain::instance().showPanel(UiConstant::PANEL_HOME, UIMain::Bars::both);
         link().clearMsgQueue();
         isForceRefresh = isKickedout_ = false;
     } else if (fight.isInFight() && !fight.isFightPlaying()) {
         link().clearMsgQueue();
-        return resumeBattle(info);
+        if (resumeBattle(info)) return true;
+        fight.abandonFight();  // the server has ended it, and its last answer was lost
     } else {
         link().flushMsgs();
     }
@@ -370,6 +371,10 @@ void LoginModule::onLoginKickout(const SLoginDisconnet& notice) {
 void LoginModule::onForceReLogin(const SForceReLogin&) {
     auto& fight = FightModule::instance();
     if (fight.isInFight()) return fight.setEditorDataUpdateTag();  // it asks when the battle is over
+    askToLogInAgain();
+}
+
+void LoginModule::askToLogInAgain() {
     auto news =
         ConfirmUiData::ofTexts(StringTable::BONUS_MSG_TITLE_COMMON, StringTable::PREMIUM_EDITOR_DATA_MODIFY);
     news.yesCallBack = {this, "log in again", [this] { forceReLogin(); }};

@@ -36,6 +36,7 @@ class LoginModule : public Module {
 
     enum class LogOut : bool { no, yes };
     void forceReLogin(LogOut logout = LogOut::no);
+    void askToLogInAgain();  // because the design data has changed
     void clearGuideLayer();
 
   private:

@@ -1,9 +1,16 @@
 #include "talvek/tactical/reinforcement_data.h"
 
+#include "talvek/game/constant.h"
 #include "talvek/msg/tactical.h"
+#include "talvek/ui/tactical/tactical_friend_ui_data.h"
 #include "talvek/user/user.h"
 
 namespace talvek {
+
+int32_t ReinforcementOption::readLoyalty(int32_t reinforcementType) const {
+    return baseLoyalty +
+           (reinforcementType == Constant::REINFORCEMENT_TYPE_FRIEND ? friendLoyalty : nonFriendLoyalty);
+}
 
 void ReinforcementDData::initByMsgData(const SReinforcementInfo& info) {
     id = info.id;
@@ -16,6 +23,18 @@ void ReinforcementDData::initByMsgData(const SReinforcementInfo& info) {
     heroLeader->hpMax = heroLeader->hpCurr = info.heroHp;
     heroLeader->physicalAttack = info.heroPhysicalAttack;
     heroLeader->magicalAttack = info.heroMagicalAttack;
+}
+
+TacticalFriendUiData ReinforcementDData::readUiData() const {
+    const auto& option = ReinforcementManger::instance().option;
+    TacticalFriendUiData row;
+    row.id = id;
+    row.name = name;
+    row.levelCurr = level;
+    row.getLoyalty = option ? option->readLoyalty(type) : 0;
+    row.type = type;
+    row.heroCard = heroLeader->readTacticalHeroUiData({});
+    return row;
 }
 
 void ReinforcementManger::initByMsgData(const std::vector<std::shared_ptr<SReinforcementInfo>>& offers) {

@@ -8,6 +8,7 @@ namespace talvek {
 
 class Hero;
 struct SReinforcementInfo;
+struct TacticalFriendUiData;
 
 struct ReinforcementOption : Record {
     int32_t baseLoyalty = 0;  // what a won battle brings, and more for a friend's hero or a stranger's
@@ -30,6 +31,9 @@ struct ReinforcementOption : Record {
     int32_t maxCash = 50;
     int32_t resetTime = 0;
     std::vector<Value> refreshCash;
+
+    int32_t readLoyalty(int32_t reinforcementType) const;
+
     TALVEK_RECORD(ReinforcementOption, Record, "talvek.tactical.ReinforcementOption", baseLoyalty,
                   friendLoyalty, nonFriendLoyalty, resetLoyaltyTime, assistUserLevel, assistMinProbability,
                   assistMaxProbability, maxAmount, refreshAmount, friendMinAmount, userCatchOffsetMinLevel,
@@ -59,6 +63,7 @@ struct ReinforcementDData {
     int32_t type = 0;  // a reinforcement type of Constant
 
     void initByMsgData(const SReinforcementInfo& info);
+    TacticalFriendUiData readUiData() const;
 };
 
 struct ReinforcementManger : SingletonManager<ReinforcementManger> {

@@ -1,13 +1,264 @@
 #include "talvek/tactical/tactical_module.h"
 
-#include "talvek/core/util/not_built.h"
+#include <algorithm>
+
+#include "talvek/battle/battle_list_module.h"
+#include "talvek/battle/fight_module.h"
+#include "talvek/confirm/confirm_module.h"
+#include "talvek/game/constant.h"
+#include "talvek/game/net_message_helper.h"
+#include "talvek/guide/guide_module.h"
+#include "talvek/msg/tactical.h"
+#include "talvek/platform/umeng_manger_shell.h"
+#include "talvek/pvp/temple/temple_blood_module.h"
+#include "talvek/tactical/reinforcement_data.h"
+#include "talvek/text/string_table.h"
+#include "talvek/ui/battle/panel_battle.h"
+#include "talvek/ui/tactical/tactical_events.h"
+#include "talvek/ui/ui_constant.h"
+#include "talvek/ui/ui_main.h"
+#include "talvek/user/user.h"
+#include "talvek/vip/vip_data.h"
 
 namespace talvek {
 
+namespace {
+
+constexpr int32_t leaderSlot = 2;
+constexpr int starsForAuto = 3, starsForSkip = 5;
+
+PanelTactical& tacticalPanel() {
+    return UIMain::instance().getClientPanel<PanelTactical>(UiConstant::PANEL_TACTICAL);
+}
+
+std::shared_ptr<Hero> readTeamHero(const std::string& heroId, int panelMode) {
+    if (auto own = User::instance().readHero(heroId)) return own;
+    if (panelMode == PanelTactical::PANEL_MODE_LAST_BLOOD) return nullptr;
+    return ReinforcementManger::instance().readHero(heroId);
+}
+
+bool mayRefresh() {
+    return User::instance().vipLevel >= VipManager::instance().openRefreshReinforcement;
+}
+
+// Those that bring most loyalty first.
+std::vector<std::shared_ptr<TacticalFriendUiData>> readOfferRows() {
+    std::vector<std::shared_ptr<TacticalFriendUiData>> rows;
+    for (const auto& offer : ReinforcementManger::instance().reinforcements)
+        rows.push_back(std::make_shared<TacticalFriendUiData>(offer->readUiData()));
+    std::ranges::stable_sort(rows, std::greater(), &TacticalFriendUiData::getLoyalty);
+    return rows;
+}
+
+}  // namespace
+
 TALVEK_MODULE(TacticalModule)
 
-void TacticalModule::resetAfterConnection() {
-    notBuilt("TacticalModule.resetAfterConnection");
+TacticalModule::TacticalModule() {
+    addCallback(PanelTactical::EVENT_START_FIGHT_CLICK, &TacticalModule::onStartFight);
+    addCallback(PanelTactical::EVENT_BACK_CLICK, &TacticalModule::onBack);
+    addCallback(PanelTactical::EVENT_SELECT_FRIEND_CLICK, &TacticalModule::onSelectFriend);
+    addCallback(PanelTactical::EVENT_FRIEND_LIST_BACK_CLICK, &TacticalModule::onFriendListBack);
+    addCallback(PanelTactical::EVENT_REFRESH_FRIEND_LIST_CLICK, &TacticalModule::onClickRefresh);
+    addCallback(MessageType::S_TACTICAL_CODE, &TacticalModule::onTacticalCode);
+    addCallback(MessageType::S_TACTICAL_REINFORCEMENT_RESPONSE, &TacticalModule::onReinforcements);
+    addCallback(MessageType::S_REFRESH_CASH_RESPONSE, &TacticalModule::onRefreshPrice);
+    addCallback(MessageType::S_REFRESH_REINFORCEMENT_RESPONSE,
+                &TacticalModule::onRefreshed<SRefreshReinforcementResponse>);
+    addCallback(MessageType::S_USE_CASH_REFRESH_RESPONSE,
+                &TacticalModule::onRefreshed<SUseCashRefreshResponse>);
+}
+
+void TacticalModule::remember(std::string battleName, std::string chapterId, std::string instId,
+                              int32_t instType) {
+    battleName_ = std::move(battleName);
+    chapterId_ = std::move(chapterId);
+    instId_ = std::move(instId);
+    instType_ = instType;
+}
+
+// ---------------------------------------------------------------- the team
+
+void TacticalModule::showPanelTactical(std::string battleName, std::string chapterId, std::string instId,
+                                       int32_t instType, int panelMode, bool showBottom) {
+    UIMain::instance().showPanel(UiConstant::PANEL_TACTICAL, UIMain::bars(false, showBottom));
+    remember(std::move(battleName), std::move(chapterId), std::move(instId), instType);
+    auto& panel = tacticalPanel();
+    panel.tactical().setInstanceName(battleName_);
+    panel.setPanelType(panelMode);
+
+    User::instance().refreshTacticalSlots();
+    showFightModes(panel.tactical());
+    panel.tactical().initData(readTeamUiData(User::instance().tacticalSlots, panelMode));
+    bStartClicked = false;
+    GuideModule::instance().checkTacticalGuideStep();
+}
+
+void TacticalModule::showFightModes(FightTactical& tactical) const {
+    const bool isCampaign = instType_ >= InstanceManager::INSTANCE_TYPE_NORMAL &&
+                            instType_ <= InstanceManager::INSTANCE_TYPE_ACTIVITY;
+    tactical.setShowAutoCombat(isCampaign);
+    if (!isCampaign) return;
+    const int stars = User::instance().readInstance(chapterId_, instId_, instType_)->rank;
+    const int mode = stars >= starsForSkip   ? PanelTactical::FIGHT_MODE_SKIP
+                     : stars >= starsForAuto ? PanelTactical::FIGHT_MODE_AUTO
+                                             : PanelTactical::FIGHT_MODE_NORMAL;
+    tactical.setMaxMode(mode);
+    tactical.setCurrMode(mode);
+    tactical.setRank(stars);
+}
+
+TeamUiData TacticalModule::readTeamUiData(const std::vector<std::string>& heroIds, int panelMode) const {
+    TeamUiData team;
+    for (const std::string& heroId : heroIds) {
+        auto& view = team.emplace_back();
+        const auto hero = readTeamHero(heroId, panelMode);
+        const auto design = hero ? hero->readDesignData() : nullptr;
+        if (!design) continue;
+        view = std::make_shared<HeroUiData>(hero->readHeroUiData());
+        if (view->heroInSlot < 0) view->heroInSlot = TeamGrid::REINFORCEMENT_SLOT;
+        view->combinedSkillList = checkHeroCombinedSkillUiData(*view, design->combinedSkillList, panelMode);
+    }
+    return team;
+}
+
+// The leader and the reinforcement combine with anybody in the team. For the others, one of these two has to
+// be among the partners.
+std::vector<CombinedSkillUiData> TacticalModule::checkHeroCombinedSkillUiData(
+    const HeroUiData& hero, const std::vector<std::shared_ptr<HeroCombinedSkillData>>& skills,
+    int panelMode) const {
+    const User& user = User::instance();
+    std::vector<std::shared_ptr<Hero>> team;
+    std::shared_ptr<Hero> leader, reinforcement;
+    for (const std::string& heroId : user.tacticalSlots) {
+        const auto member = readTeamHero(heroId, panelMode);
+        if (!member) continue;
+        team.push_back(member);
+        const int32_t slot = user.readHeroSlotIndex(heroId);
+        if (slot == leaderSlot) leader = member;
+        if (slot < 0) reinforcement = member;
+    }
+    const auto metBy = [](std::vector<std::shared_ptr<Hero>> heroes) {
+        return [heroes = std::move(heroes)](const std::string& prefix) {
+            return std::ranges::any_of(
+                heroes, [&](const auto& one) { return one && one->dataId.starts_with(prefix); });
+        };
+    };
+    const auto inTeam = metBy(team), inLineup = metBy(user.heroSlots),
+               byHead = metBy({leader, reinforcement});
+    const bool isHead = hero.heroInSlot == leaderSlot || hero.heroInSlot == TeamGrid::REINFORCEMENT_SLOT;
+
+    std::vector<CombinedSkillUiData> marks;
+    for (const auto& skill : skills) {
+        if (!skill) continue;
+        const auto& partners = skill->heroConditions;
+        const auto isThere = [&](const std::string& prefix) { return byHead(prefix) || inLineup(prefix); };
+        marks.emplace_back().isActivation =
+            isHead ? std::ranges::all_of(partners, inTeam)
+                   : std::ranges::all_of(partners, isThere) && std::ranges::any_of(partners, byHead);
+    }
+    return marks;
+}
+
+void TacticalModule::sendTacticalRequest(const std::vector<std::string>& heroIds) {
+    CTacticalRequest request;
+    request.tacticallist = heroIds;
+    User::instance().tacticalSlots = request.tacticallist;
+    NetMessageHelper::sendMsg(request);
+}
+
+void TacticalModule::onTacticalCode(const STacticalCode& answer) {
+    Utility::debug(*this, "The battle positions were answered with " + std::to_string(answer.code));
+}
+
+void TacticalModule::onStartFight(const PanelTacticalEvent& event) {
+    if (std::exchange(bStartClicked, true)) return Utility::debug(*this, "The battle is starting already");
+    sendTacticalRequest(event.heros);
+    auto& fight = FightModule::instance();
+    fight.fightMode = tacticalPanel().tactical().currMode();
+    fight.sendNewBattleMsg();
+    UmengMangerShell::instance().startLevel(chapterId_ + "_" + instId_);
+}
+
+// The arrangement is kept, and the reinforcement's place for the next one.
+void TacticalModule::onBack(const PanelTacticalEvent& event) {
+    std::vector<std::string> heroIds = event.heros;
+    for (std::size_t position = 0; position < heroIds.size(); ++position) {
+        if (!ReinforcementManger::instance().readHero(heroIds[position])) continue;
+        heroIds[position].clear();
+        User::instance().reinforcementIndex = static_cast<int32_t>(position);
+    }
+    sendTacticalRequest(heroIds);
+    UIMain::instance().showPanel(UiConstant::PANEL_BATTLE, UIMain::Bars::both);
+    BattleListModule::instance().endBattle(chapterId_);
+}
+
+// ---------------------------------------------------------------- reinforcements
+
+void TacticalModule::showPanelReinforcement(std::string battleName, std::string chapterId, std::string instId,
+                                            int32_t instType) {
+    remember(std::move(battleName), std::move(chapterId), std::move(instId), instType);
+    // The bottom bar leads out of the temple's list as well, and leaves the flag behind.
+    if (!chapterId_.empty()) isTempleModule = false;
+    loadReinforcementRequest();
+    UIMain::instance().showPanel(UiConstant::PANEL_TACTICAL, UIMain::Bars::bottom);
+    tacticalPanel().showTacticalFriendList(readOfferRows(), mayRefresh());
+    GuideModule::instance().showGuideStepS02();
+}
+
+void TacticalModule::loadReinforcementRequest() {
+    const auto& offers = ReinforcementManger::instance();
+    if (offers.option && std::ssize(offers.reinforcements) < offers.option->refreshAmount)
+        NetMessageHelper::sendMsg(CTacticalReinforcementRequest());
+}
+
+void TacticalModule::onReinforcements(const STacticalReinforcementResponse& answer) {
+    ReinforcementManger::instance().initByMsgData(answer.reinforcements);
+}
+
+void TacticalModule::onSelectFriend(const TacticalFriendEvent& event) {
+    const std::string heroId = event.data->heroCard.id;
+    User::instance().setTacticalReinforcement(heroId);
+    if (std::exchange(isTempleModule, false)) return TempleBloodModule::instance().showTeamPanel(heroId);
+    showPanelTactical(battleName_, chapterId_, instId_, instType_);
+    if (const auto list = UIMain::instance().getPanel<PanelBattle>(UiConstant::PANEL_BATTLE))
+        list->clearPanel();
+}
+
+void TacticalModule::onFriendListBack() {
+    if (std::exchange(isTempleModule, false)) return UIMain::instance().showPanel(UiConstant::PANEL_TEMPLE);
+    UIMain::instance().showPanel(UiConstant::PANEL_BATTLE, UIMain::Bars::both);
+}
+
+void TacticalModule::onClickRefresh() {
+    if (mayRefresh()) return NetMessageHelper::sendMsg(CRefreshReinforcementRequest());
+    auto refusal = ConfirmUiData::ofTexts(StringTable::TACTIAL_REFRESH_REINFOREMENT_TITLE,
+                                          StringTable::TACTIAL_REFRESH_REINFOREMENT_VIP_LEVEL_IS_NOT_ENOUGH);
+    refusal.btnAry = {{CommonConfirmBtn::BTN_BACK}};
+    ConfirmModule::instance().showConfirmPanel(refusal);
+}
+
+void TacticalModule::onRefreshPrice(const SRefreshCashResponse& answer) {
+    auto question = ConfirmUiData::ofTexts(StringTable::TACTIAL_REFRESH_REINFOREMENT_TITLE,
+                                           StringTable::TACTIAL_REFRESH_REINFOREMENT_COST_CASH);
+    question.cash = -std::max(answer.cash, 0);
+    question.yesCallBack = {this, &TacticalModule::onClickCashRefresh};
+    question.backCallBack = {this, "keep the offers", [] {}};
+    ConfirmModule::instance().showConfirmPanel(question);
+}
+
+void TacticalModule::onClickCashRefresh() {
+    NetMessageHelper::sendMsg(CUseCashRefreshRequest());
+}
+
+template <class Answer>
+void TacticalModule::onRefreshed(const Answer& answer) {
+    if (answer.status != Answer::SUCCESS)
+        return Utility::debug(*this, "No other reinforcements: status " + std::to_string(answer.status));
+    ReinforcementManger::instance().initByMsgData(answer.refreshReinforcement);
+    if (const auto panel = UIMain::instance().getPanel<PanelTactical>(UiConstant::PANEL_TACTICAL))
+        panel->showTacticalFriendList(readOfferRows());
+    User::instance().setCash(answer.userCash, Constant::CHANGE_CASH_TYPE_REFRESHREINFORCEMENT);
 }
 
 }  // namespace talvek

@@ -1,0 +1,195 @@
+#include "sandbox/reinforcements.h"
+
+#include <algorithm>
+
+#include "sandbox/game_server.h"
+#include "talvek/core/util/look_up.h"
+#include "talvek/guide/guide_data.h"
+#include "talvek/msg/tactical.h"
+#include "talvek/tactical/reinforcement_data.h"
+#include "talvek/vip/vip_data.h"
+
+namespace sandbox {
+
+using namespace talvek;
+
+struct ReinforcementOffers : Record {
+    std::vector<std::string> lenderIds;
+    TALVEK_RECORD(ReinforcementOffers, Record, "sandbox.ReinforcementOffers", lenderIds)
+};
+SANDBOX_RECORD(ReinforcementOffers)
+SANDBOX_RECORD(Friendships)
+
+namespace {
+
+constexpr int32_t refreshPriceStep = 10;  // the day's first refresh is free
+
+const ReinforcementOption& offerRules() {
+    return *ReinforcementManger::instance().option;
+}
+
+// Uuids are unique only among one player's cards, so the lent card travels under another.
+std::string lentHeroId(const std::string& lenderId) {
+    return "lent-" + lenderId;
+}
+
+std::optional<Fighter> lentLeader(const Player& lender) {
+    auto fighter = Fighter::ofHero(lender.info(), lookUp(lender.info().heroSlots, Player::leaderSlot));
+    if (fighter) fighter->card.id = lentHeroId(lender.info().id);
+    return fighter;
+}
+
+int32_t offerType(const Player& player, const std::string& lenderId) {
+    return std::ranges::count(player.memory<Friendships>().playerIds, lenderId) > 0
+               ? Constant::REINFORCEMENT_TYPE_FRIEND
+               : Constant::REINFORCEMENT_TYPE_NONFRIEND;
+}
+
+// Friends first, then lords of about the player's level.
+void topUpOffers(Player& player) {
+    auto& lenderIds = player.memory<ReinforcementOffers>().lenderIds;
+    if (std::ssize(lenderIds) >= offerRules().refreshAmount) return;
+    auto others = player.server().dice.shuffled(player.server().players());
+    std::ranges::stable_sort(others, {}, [&](const Player& other) {
+        if (offerType(player, other.info().id) == Constant::REINFORCEMENT_TYPE_FRIEND) return 0;
+        return std::max(std::abs(other.info().level - player.info().level),
+                        offerRules().userCatchOffsetMaxLevel);
+    });
+    for (const Player& other : others) {
+        if (std::ssize(lenderIds) >= offerRules().refreshAmount) break;
+        if (other != player && std::ranges::count(lenderIds, other.info().id) == 0 && lentLeader(other))
+            lenderIds.push_back(other.info().id);
+    }
+}
+
+std::vector<std::shared_ptr<SReinforcementInfo>> listOffers(Player& player) {
+    topUpOffers(player);
+    std::vector<std::shared_ptr<SReinforcementInfo>> offers;
+    for (const std::string& lenderId : player.memory<ReinforcementOffers>().lenderIds) {
+        const auto lender = player.server().findPlayer(lenderId);
+        const auto leader = lender ? lentLeader(*lender) : std::nullopt;
+        if (!leader) continue;
+        auto& offer = *offers.emplace_back(std::make_shared<SReinforcementInfo>());
+        offer.id = lenderId;
+        offer.gamerTag = lender->info().gamerTag;
+        offer.name = lender->info().nickname;
+        offer.level = lender->info().level;
+        offer.heroLeader = std::make_shared<SHeroInfo>(leader->card);
+        offer.heroHp = std::floor(leader->attributes[Constant::PROP_HP]);
+        offer.heroPhysicalAttack = int32_t(leader->attributes[Constant::PROP_ATTACK_PHYSICAL]);
+        offer.heroMagicalAttack = int32_t(leader->attributes[Constant::PROP_ATTACK_MAGICAL]);
+        offer.type = offerType(player, lenderId);
+    }
+    return offers;
+}
+
+STacticalReinforcementResponse currentOffers(Player& player) {
+    STacticalReinforcementResponse answer;
+    answer.reinforcements = listOffers(player);
+    return answer;
+}
+
+int32_t refreshPrice(const Player& player) {
+    return std::min(player.info().refreshReinforcementsTime * refreshPriceStep, offerRules().maxCash);
+}
+
+template <class Answer>
+Answer refreshOffers(Player& player) {
+    Answer answer;
+    if (player.pay(cash(refreshPrice(player)))) {
+        player.memory<ReinforcementOffers>().lenderIds.clear();
+        answer.refreshReinforcement = listOffers(player);
+        answer.time = ++player.info().refreshReinforcementsTime;
+    } else {
+        answer.status = Answer::FAIL_CASH_NOT_ENOUGH;
+    }
+    answer.userCash = player.info().cash;
+    return answer;
+}
+
+bool mayRefreshOffers(const Player& player) {
+    return player.info().vipLevel >= VipManager::instance().openRefreshReinforcement;
+}
+
+void onRefreshOffers(Player& player, const CRefreshReinforcementRequest&) {
+    if (!mayRefreshOffers(player)) {
+        SRefreshReinforcementResponse refusal;
+        refusal.status = refusal.FAIL_VIP_LEVEL_NOT_ENOUGH;
+        return player.send(refusal);
+    }
+    if (refreshPrice(player) == 0) return player.send(refreshOffers<SRefreshReinforcementResponse>(player));
+    SRefreshCashResponse price;
+    price.cash = refreshPrice(player);
+    price.time = player.info().refreshReinforcementsTime;
+    player.send(price);
+}
+
+SUseCashRefreshResponse onPayForOffers(Player& player, const CUseCashRefreshRequest&) {
+    if (mayRefreshOffers(player)) return refreshOffers<SUseCashRefreshResponse>(player);
+    SUseCashRefreshResponse refusal;
+    refusal.status = refusal.FAIL_DESIGN_DATA_NOT_FIND;
+    return refusal;
+}
+
+STacticalReinforcementResponse onAskForOffers(Player& player, const CTacticalReinforcementRequest&) {
+    return currentOffers(player);
+}
+
+// Each of the lineup's heroes and one reinforcement get a position; whoever else is named is left out.
+STacticalCode onArrange(Player& player, const CTacticalRequest& request) {
+    std::vector<std::string> asked = request.tacticallist, positions(Team::positions);
+    asked.resize(positions.size());
+    const auto guest = Reinforcement::find(player, asked);
+    for (std::size_t position = 0; position < positions.size(); ++position) {
+        const std::string& heroId = asked[position];
+        const bool isOwn = player.hero(heroId) && std::ranges::count(positions, heroId) == 0;
+        if (isOwn || (guest && guest->position == int32_t(position))) positions[position] = heroId;
+    }
+    player.info().tacticalSlots = positions;
+    return {};
+}
+
+int32_t reinforcementLevel() {
+    return lookUp(GuideManager::instance().mapOpenLevel, "GUIDE_FRIEND");
+}
+
+}  // namespace
+
+std::optional<Reinforcement> Reinforcement::find(Player& player, const std::vector<std::string>& positions) {
+    for (const std::string& lenderId : player.memory<ReinforcementOffers>().lenderIds) {
+        const auto place = std::ranges::find(positions, lentHeroId(lenderId));
+        const auto lender = place != positions.end() ? player.server().findPlayer(lenderId) : std::nullopt;
+        if (lender) {
+            return Reinforcement{*lender, int32_t(place - positions.begin()),
+                                 offerRules().readLoyalty(offerType(player, lenderId))};
+        }
+    }
+    return std::nullopt;
+}
+
+void Reinforcement::join(Team& team) const {
+    team.reinforce(lentLeader(lender), position);
+}
+
+void Reinforcement::useUp(Player& player) const {
+    std::erase(player.memory<ReinforcementOffers>().lenderIds, lender.info().id);
+    std::ranges::replace(player.info().tacticalSlots, lentHeroId(lender.info().id), std::string());
+}
+
+SANDBOX_FEATURE(Reinforcements, handlers) {
+    handlers.on(&onArrange);
+    handlers.on(&onAskForOffers);
+    handlers.on(&onRefreshOffers);
+    handlers.on(&onPayForOffers);
+    handlers.at(Handlers::Moment::login, [](Player& player) {
+        if (player.info().level >= reinforcementLevel()) player.push(currentOffers(player));
+    });
+    handlers.at(Handlers::Moment::levelUp, [](Player& player) {
+        if (player.isOnline() && player.info().level == reinforcementLevel())
+            player.push(currentOffers(player));
+    });
+    handlers.at(Handlers::Moment::newDay,
+                [](Player& player) { player.info().refreshReinforcementsTime = 0; });
+}
+
+}  // namespace sandbox

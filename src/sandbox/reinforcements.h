@@ -1,0 +1,28 @@
+#pragma once
+
+#include "sandbox/player.h"
+#include "sandbox/team.h"
+
+namespace sandbox {
+
+// Whose friend a player is. Their heroes are offered first, and bring more loyalty.
+struct Friendships : talvek::Record {
+    std::vector<std::string> playerIds;
+    TALVEK_RECORD(Friendships, talvek::Record, "sandbox.Friendships", playerIds)
+};
+
+// Another lord's leader, who is on offer to the player and stands in one of his battle positions.
+struct Reinforcement {
+    // `positions` holds uuids, as the client has sent them.
+    static std::optional<Reinforcement> find(Player& player, const std::vector<std::string>& positions);
+
+    void join(Team& team) const;
+    // The battle is over: the offer is gone, and the hero leaves the player's `tacticalSlots`.
+    void useUp(Player& player) const;
+
+    Player lender;
+    std::int32_t position = 0;
+    std::int32_t loyalty = 0;  // for a victory
+};
+
+}  // namespace sandbox

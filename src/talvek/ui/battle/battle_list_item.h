@@ -1,0 +1,60 @@
+#pragma once
+
+#include "talvek/ui/battle/battle_list_ui_data.h"
+#include "talvek/ui/share/list_row.h"
+
+namespace talvek {
+
+// What the rows of chapters and of stages have in common: the ground of their campaign, a title and a status.
+class CampaignRow : public ListRow {
+  public:
+    static constexpr int HEIGHT = 120;
+
+    using ListRow::ListRow;
+
+    void setBgIsHighlight(bool isHighlight) override;
+
+  protected:
+    enum class Look { normal, frozen };
+    void showTitle(const std::string& name, Look look);  // a frozen row takes no taps
+    void showGround(bool isHero, bool isHeroSpecial);
+    void showPicture(std::string_view holder, const char* art);  // its right end at the holder; none for null
+
+  private:
+    bool isHero_ = false;
+};
+
+// A chapter: whether it is new, passed or locked, and when an event opens or closes.
+class BattleListItem : public ListItemOf<BattleListItemUiData, CampaignRow> {
+  public:
+    BattleListItem() : ListItemOf("BattleListItem") {}
+
+    void initData(BattleListItemUiData& chapter) override;
+
+  private:
+    void showRemainTime(const BattleListItemUiData& chapter);
+};
+
+// A stage: its boss, stars, tries and price in energy. A tap on the boss's card asks for the drops.
+class BattleSubListItem : public ListItemOf<BattleSubListItemUiData, CampaignRow> {
+  public:
+    BattleSubListItem();
+
+    void initData(BattleSubListItemUiData& stage) override;
+
+  private:
+    void showTries(const BattleSubListItemUiData& stage);
+    void showStars(int rank);
+    void onBossCard();
+};
+
+// The colours of a stage's numbers.
+struct StageColours {
+    static constexpr std::uint32_t tries = 0x70ADFF, energy = 0xDDC943, forSale = 0x00FF00,
+                                   lacking = 0xFF0000;
+};
+
+// A card without level and amount, as bosses and possible drops are shown.
+ShareCardData plainCard(ShareCardData card);
+
+}  // namespace talvek

@@ -1,0 +1,141 @@
+#include "talvek/ui/battle/panel_battle.h"
+
+#include "talvek/core/display/control/scroll_panel.h"
+#include "talvek/ui/battle/battle_drop_card_info.h"
+#include "talvek/ui/battle/battle_list_item.h"
+#include "talvek/ui/share/ui_scroll_bar.h"
+#include "talvek/ui/symbol_classes.h"
+#include "talvek/ui/ui_constant.h"
+
+namespace talvek {
+
+namespace {
+
+constexpr int campaignColumnWidth = 640;
+
+}  // namespace
+
+TALVEK_SYMBOL(PanelBattle)
+
+PanelBattle::PanelBattle() : DisplayBase("PanelBattle") {
+    raiseOnTap("mc.sweepAwayMc", EVENT_SWEEP_AWAY_CLICK);
+}
+
+void PanelBattle::setSize(double width, double height) {
+    DisplayBase::setSize(width, height);
+    height_ = height;
+    for (const char* column : {"mc", "dropMc"}) child(column).setX(int((width - campaignColumnWidth) / 2));
+}
+
+void PanelBattle::hide() {
+    if (currentPanel_) currentPanel_->hide();
+    bar().hide();
+}
+
+void PanelBattle::destroy() {
+    hide();
+    removeList();
+}
+
+void PanelBattle::setHeroBattleEnabled(bool enabled, int openLevel) {
+    bar().setTabEnabled(BattleSelectBar::hero, enabled, openLevel);
+}
+
+void PanelBattle::setEventBattleEnabled(bool enabled, int openLevel) {
+    bar().setTabEnabled(BattleSelectBar::event, enabled, openLevel);
+}
+
+// ---------------------------------------------------------------- the lists
+
+void PanelBattle::showNormal(ChapterRows list) {
+    showList(std::move(list), BattleSelectBar::normal, EVENT_SHOW_NORMAL_SUB);
+}
+
+void PanelBattle::showHero(ChapterRows list, bool isShowLegendBox) {
+    child("mc.sweepAwayMc.legendBox").setVisible(isShowLegendBox);
+    showList(std::move(list), BattleSelectBar::hero, EVENT_SHOW_HERO_SUB);
+}
+
+void PanelBattle::showEvent(ChapterRows list) {
+    showList(std::move(list), BattleSelectBar::event, EVENT_SHOW_EVENT_SUB);
+}
+
+void PanelBattle::showList(ChapterRows list, BattleSelectBar::Tab tab, const char* rowEvent) {
+    if (tab != currentTab_ || chaptersPlace_.rows != std::ssize(list)) chaptersPlace_ = {};
+    currentTab_ = tab;
+    showsStages_ = false;
+    child("mc.sweepAwayMc").setVisible(tab == BattleSelectBar::hero);
+    clearPanel();
+    replaceList(std::move(list), rowsOf<BattleListItem>, rowEvent, chaptersPlace_);
+    bar().showTabs(tab);
+}
+
+void PanelBattle::showListSub(std::optional<StageList> stages) {
+    if (!showsStages_) chaptersPlace_ = scrollPlace();
+    child("mc.sweepAwayMc").setVisible(false);
+    clearPanel();
+    if (!stages) return;
+
+    const bool isSameList =
+        showsStages_ && stages->chapter_name == battleName_ && scrollPlace().rows == std::ssize(stages->list);
+    showsStages_ = true;
+    battleName_ = stages->chapter_name;
+    replaceList(std::move(stages->list), rowsOf<BattleSubListItem>,
+                UiConstant::EVENT_PANEL_BATTEL_ENTER_FIGHT, isSameList ? scrollPlace() : ScrollPlace());
+    bar().showChapter(battleName_);
+}
+
+PanelBattle::ScrollPlace PanelBattle::scrollPlace() const {
+    return list_ ? ScrollPlace{list_->y(), list_->pageIndex(), list_->totalItemLength()} : ScrollPlace();
+}
+
+void PanelBattle::replaceList(ListRecords records, const RowClass& rows, const char* rowEvent,
+                              ScrollPlace place) {
+    removeList();
+    rowEvent_ = rowEvent;
+    auto& holder = child(child("mc.sweepAwayMc").visible() ? "mc.listUnderSweep" : "mc.list");
+    const int height = int(height_ - holder.toOther({0, 0}, *this).y) - UiConstant::UI_BOTTOM_HEIGHT;
+
+    list_ = stage::make<ListPanel>(std::move(records), rows, this, CampaignRow::HEIGHT);
+    list_->setSize(campaignColumnWidth, height);
+    list_->addCallback(ListPanel::EVENT_ITEM_CLICKED, {this, &PanelBattle::onRowClicked});
+    currentPanel_ = stage::make<ScrollPanel>(list_, stage::make<UIScrollBar>(), campaignColumnWidth, height);
+    list_->setY(place.y);
+    list_->setPageIndex(place.page);
+    holder.addChild(currentPanel_);
+    list_->showList();
+}
+
+void PanelBattle::removeList() {
+    list_ = nullptr;
+    if (const auto scroll = std::exchange(currentPanel_, nullptr)) {
+        scroll->removeFromParent();
+        scroll->destroy();
+    }
+}
+
+void PanelBattle::onRowClicked(ListItemEvent& event) {
+    invokeCallback(ListItemEvent(rowEvent_, event.item));
+}
+
+// ---------------------------------------------------------------- a stage's drops
+
+void PanelBattle::showBattleDropCardInfo(ListItem& row, const std::optional<ShareCardData>& battleBoss,
+                                         const std::vector<ShareCardData>& drops) {
+    clearPanel();
+    const auto view = stage::make<BattleDropCardInfo>();
+    view->setSize(campaignColumnWidth, height_);
+    view->registerBackCallback({this, &PanelBattle::clearPanel});
+    view->setListItem(std::static_pointer_cast<ListItem>(row.shared_from_this()));
+    view->setBattleBoss(battleBoss);
+    view->setBattleDropCard(drops);
+    child("dropMc").addChild(view);
+    child("mc").setVisible(false);
+}
+
+void PanelBattle::clearPanel() {
+    child("dropMc").removeChildren();
+    child("mc").setVisible(true);
+}
+
+}  // namespace talvek

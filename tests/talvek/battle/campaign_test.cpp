@@ -1,0 +1,324 @@
+#include "sandbox/campaign.h"
+
+#include <gmock/gmock.h>
+
+#include "sandbox/reinforcements.h"
+#include "talvek/activity/activity_data.h"
+#include "talvek/battle/campaign_lists.h"
+#include "talvek/battle/fight_module.h"
+#include "talvek/msg/battle.h"
+#include "talvek/msg/tactical.h"
+#include "talvek/tactical/tactical_module.h"
+#include "talvek/ui/tactical/panel_common_tactical.h"
+#include "talvek/ui/tactical/tactical_events.h"
+#include "talvek/ui/ui_constant.h"
+#include "talvek/ui/ui_main.h"
+#include "tests/support/game_test.h"
+
+namespace talvek {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+struct CampaignTest : tests::GameTest {
+    SInstanceInfo& progress(int32_t type, const std::string& chapterId, const std::string& instId) {
+        sandbox::Player lord(server(), server().accounts.findByName(account().name));
+        return *sandbox::OpenStage::find(lord, type, chapterId, instId).value().progress;
+    }
+    SInstanceInfo& hall() { return progress(1, "CP003", "CP003_06"); }
+
+    void openChapter(const std::string& name, const std::string& tab = "") {
+        play("tap btn_battle\n step 400");
+        if (!tab.empty()) play("tap " + tab + "\n step 400");
+        play("tap BattleListItem:\"" + name + "\"\n step 600");
+    }
+    void openTeam(const std::string& stage = "BattleSubListItem#1") {
+        play("tap " + stage + "\n step 400\n tap FriendHeroItem#1");
+    }
+    // The last stage of its chapter: three waves, which the practice player wins.
+    void winFirstWaveOfHall() {
+        start();
+        openChapter("Black Pine Pass");
+        openTeam();
+        play("tap hot_area_left\n tap start_btn\n wait ButtonGo 90000");
+    }
+    void playNextWave() { play("tap ButtonGo\n gone ButtonGo\n wait ButtonGo 90000"); }
+    void playLastWave() { play("tap ButtonGo\n wait PanelFightResult 120000"); }
+    void expectHallPaidOnce(int32_t moneyBefore) {
+        const auto design = InstanceManager::instance().readInstanceGroupData("CP003", 1);
+        EXPECT_EQ(user().money(), moneyBefore + design->readInstanceData("CP003_06")->rewardMoney);
+        EXPECT_EQ(hall().countUsed, 1);
+        EXPECT_THAT(user().energy(), testing::AllOf(testing::Ge(84 - 6), testing::Lt(84 - 4)));
+    }
+};
+
+// ---------------------------------------------------------------- the lists
+
+TEST_F(CampaignTest, ALockedTabTellsItsLevelOnce) {
+    playAs("new");
+    start();
+    play("tap btn_battle\n tap btnHero\n tap btnHero\n expect heroBattle_open_ani 12\n absent sweepAwayMc");
+    EXPECT_EQ(driver().find("heroBattle_open_ani")->children().size(), 1u);
+    play("step 500\n save campaign_locked.png\n gone mark 4000\n tap btnHero\n wait mark");
+}
+
+TEST_F(CampaignTest, TheChaptersAreWhereTheyWereScrolledTo) {
+    playAs("master");
+    setWindow(640, 960);
+    start();
+    openChapter("The Masked Marshal");
+    play("tap btnReturn\n step 600");
+    const auto top = [this] {
+        return driver().find("BattleListItem:\"The White Marsh\"")->toStage({0, 0}).y;
+    };
+    const double unscrolled = top();
+    play("drag 320 700 320 400 600\n step 2000");
+    const double scrolled = top();
+    ASSERT_LT(scrolled, unscrolled);
+    play("tap BattleListItem:\"The White Marsh\"\n step 600\n tap btnReturn\n step 600");
+    EXPECT_EQ(top(), scrolled);
+}
+
+TEST_F(CampaignTest, EventsAreListedAsTheyCloseAndOpen) {
+    const auto events = [] {
+        std::vector<std::string> rows;
+        for (const auto& row : createInstanceList(3)) {
+            rows.push_back(row->dataId + " " + std::to_string(row->remainType) + " " +
+                           std::to_string(row->remainTime / 60'000));
+        }
+        return rows;
+    };
+    start();  // at noon
+    EXPECT_THAT(events(), ElementsAre("event01 2 1020", "event02 1 420", "event01 1 1020"));
+    passHours(8);
+    EXPECT_THAT(events(), ElementsAre("event02 2 120", "event01 2 540", "event01 1 540", "event02 1 1380"));
+
+    ActivityManager::instance().mapDesignData.at("event02")->conditionUserLv = 60;
+    ActivityManager::instance().mapDesignData.at("event01")->conditionTime->duration =
+        60'000;  // beyond 32 bits
+    EXPECT_THAT(events(), ElementsAre("event01 2 59100", "event01 1 540", "event02 3 0"));
+}
+
+TEST_F(CampaignTest, AnEventStageWithAConditionIsListedOnce) {
+    start();
+    ActivityManager::instance().instanceMap.at("event_books")->conditionInstanceID = "event_money";
+    createInstanceList2(3, "event01");
+    EXPECT_EQ(createInstanceList2(3, "event01")->list.size(), 2u);
+}
+
+TEST_F(CampaignTest, TheSweepGetsOnlyStagesOfFiveStarsInChaptersThatAreReached) {
+    start();
+    EXPECT_THAT(createSweepInstanceList2(2, "hero01")->list,
+                ElementsAre(testing::Pointee(testing::Field(&BattleSubListItemUiData::dataId, "hero01_01"))));
+    EXPECT_TRUE(createSweepInstanceList2(2, "hero02")->list.empty());
+    EXPECT_FALSE(createSweepInstanceList2(2, "hero03"));
+}
+
+// ---------------------------------------------------------------- before the battle
+
+TEST_F(CampaignTest, WithoutEnergyNothingOpens) {
+    player().energy = 2;
+    start();
+    openChapter("Black Pine Pass");
+    play("tap BattleSubListItem#1\n wait PanelCommonConfirm\n absent PanelTactical");
+}
+
+TEST_F(CampaignTest, ATryIsBoughtAndFoughtAtOnce) {
+    progress(2, "hero01", "hero01_01").countUsed = 2;
+    start();
+    const int32_t cash = user().cash();
+    openChapter("The Bear of Ba", "btnHero");
+    play("wait BattleSubListItem#3.CanBuy\n save campaign_for_sale.png");
+    openTeam("BattleSubListItem#3");
+    play(
+        "tap start_btn\n dialog Money spent\n step 500\n tap PanelCommonConfirm.BtnBack\n gone "
+        "PanelCommonConfirm");
+    EXPECT_EQ(requestCount<CNewBattle>(), 0);
+    play("tap start_btn\n dialog Money spent\n yes\n wait PanelFightResult");
+    EXPECT_EQ(user().cash(), cash - 20);
+    EXPECT_EQ(progress(2, "hero01", "hero01_01").countUsed, 3);
+}
+
+TEST_F(CampaignTest, ATryThatIsTooDearIsRefused) {
+    progress(2, "hero01", "hero01_01").countUsed = 2;
+    player().cash = 19;
+    start();
+    openChapter("The Bear of Ba", "btnHero");
+    openTeam("BattleSubListItem#3");
+    play("tap start_btn\n dialog Money spent\n yes\n dialog Insufficient gold");
+    EXPECT_EQ(requestCount<CNewBattle>(), 0);
+}
+
+TEST_F(CampaignTest, AFrozenStageStartsFromItsDropsAndTheRefusalLeavesTheButtonAlive) {
+    hall().countUsed = 10;
+    hall().userBuyActivityTime = 2;
+    start();
+    openChapter("Black Pine Pass");
+    play("tap BattleSubListItem#1\n step 400\n absent PanelTactical\n tap BattleSubListItem#1.boss_card");
+    openTeam("begin_battle_btn");
+    play("tap start_btn\n dialog conquered the level too many times\n yes\n gone PanelCommonConfirm");
+    SBattleStart odd;
+    odd.status = -7;
+    odd.msgNum = MessageType::S_BATTLE_START;
+    answerNext<CNewBattle>(odd);
+    play("tap start_btn\n dialog Error code:-7\n yes\n gone PanelCommonConfirm");
+    play("tap PanelTactical.btn_back\n wait BattleSubListItem");
+}
+
+TEST_F(CampaignTest, DraggingSwapsAndBackKeepsTheReinforcementsPlace) {
+    start();
+    openChapter("Black Pine Pass");
+    openTeam();
+    auto expected = user().tacticalSlots;
+    const auto guest = std::ranges::find_if(expected, [](const auto& id) { return id.starts_with("lent"); });
+    ASSERT_NE(guest, expected.end());
+    play("drag team_" + std::to_string(guest - expected.begin()) +
+         " team_5\n drag team_0 320 60\n drag team_0 team_2");
+    std::swap(*guest, expected[5]);
+    std::swap(expected[0], expected[2]);
+    expected[5].clear();
+    play("tap hot_area_right\n tap PanelTactical.btn_back\n step 600");
+    EXPECT_EQ(lastRequest<CTacticalRequest>().tacticallist, expected);
+    openTeam();
+    play("wait team_5.hero_friend_txt\n tap PanelTactical.btn_back");
+}
+
+TEST_F(CampaignTest, FriendsComeFirstAndTheSecondRefreshCosts) {
+    account().memory<sandbox::Friendships>().playerIds = {account("master").user->id};
+    start();
+    const int32_t cash = user().cash();
+    openChapter("Black Pine Pass");
+    play("tap BattleSubListItem#1\n expect FriendHeroItem#1 Master\n expect FriendHeroItem#1 +15\n step 400");
+    play("wait FriendHeroItem#1.hpMc\n absent FriendHeroItem#2.hpMc\n save campaign_friend.png");
+    play(
+        "tap btnRefresh\n step 400\n tap btnRefresh\n dialog Refreshing costs\n yes\n gone "
+        "PanelCommonConfirm");
+    EXPECT_EQ(user().cash(), cash - 10);
+}
+
+TEST_F(CampaignTest, TheOtherFeaturesGetTheTeamAsItIsArranged) {
+    struct Feature : stage::Listener {
+        std::vector<std::string> heros;
+        void hear(Message& event) { heros = dynamic_cast<PanelTacticalEvent&>(event).heros; }
+    } feature;
+    start();
+    auto& ui = UIMain::instance();
+    auto& tactics = TacticalModule::instance();
+    auto expected = user().tacticalSlots;
+    std::swap(expected[0], expected[5]);
+
+    ui.addCallback(PanelTactical::EVENT_LAST_BLOOD_START_FIGHT_CLICK, {&feature, &Feature::hear});
+    tactics.showPanelTactical("", "", "", 0, PanelTactical::PANEL_MODE_LAST_BLOOD, false);
+    play("absent auto_combat\n drag team_0 team_5\n save campaign_last_blood.png\n tap start_btn");
+    EXPECT_EQ(std::exchange(feature.heros, {}), expected);
+
+    ui.addCallback(PanelCommonTactical::EVENT_CONFIRM_CLICK, {&feature, &Feature::hear});
+    ui.showPanel(UiConstant::PANEL_COMMON_TACTICAL, UIMain::Bars::bottom);
+    auto& common = ui.getClientPanel<PanelCommonTactical>(UiConstant::PANEL_COMMON_TACTICAL);
+    common.initData(tactics.readTeamUiData(user().tacticalSlots, PanelTactical::PANEL_MODE_LAST_BLOOD));
+    common.setCurbattleArray(2);
+    play("drag team_0 team_5\n save campaign_common_team.png\n tap btn_confirm");
+    EXPECT_EQ(feature.heros, expected);
+}
+
+// ---------------------------------------------------------------- battles
+
+TEST_F(CampaignTest, ANewLordReachesTheTutorialsLevelsStageByStage) {
+    playAs("new");
+    start();
+    openChapter("The Salt Road");
+    const std::pair<const char*, int> road[] = {{"NoIn002", 3}, {"NoIn004", 5}, {"NoIn006", 6},
+                                                {"NoIn008", 8}, {"NoIn009", 8}, {"NoIn010", 8},
+                                                {"NoIn011", 9}, {"NoIn012", 9}};
+    for (const auto& [stage, level] : road) {
+        if (stage == std::string("NoIn009")) play("tap BattleListItem#1\n step 600");
+        play("tap BattleSubListItem#1\n tap start_btn\n wait GpuFightPanel");
+        EXPECT_EQ(lastRequest<CNewBattle>().instanceID, stage);
+        while (!driver().find("PanelFightResult"))
+            play(driver().find("ButtonGo") ? "tap ButtonGo\n step" : "step 1000");
+        play("step 6000\n save campaign_" + std::string(stage) + ".png\n tap PanelFightResult\n step 600");
+        EXPECT_EQ(user().level, level) << stage;
+    }
+    play("expect BattleListItem#1 Black Pine Pass");
+}
+
+TEST_F(CampaignTest, ALostBattleCostsOnlyItsEnergy) {
+    playAs("new");
+    player().level = 60;
+    player().allChapterList = account("master").user->allChapterList;
+    start();
+    const int32_t money = user().money(), energy = user().energy();
+    openChapter("The Masked Marshal");
+    openTeam();
+    play("tap PanelTactical.btn_back\n step 600");
+    TacticalModule::instance().showPanelTactical("", "CP005", "CP005_06", 1);  // without the reinforcement
+    play("tap start_btn\n expect PanelFightResult You're so weak!\n step 600\n save campaign_defeat.png");
+    play("tap PanelFightResult\n expect BattleSubListItem#1.remainAmount 5");
+    EXPECT_EQ(user().money(), money);
+    EXPECT_EQ(user().energy(), energy - 8);
+}
+
+TEST_F(CampaignTest, ALinkCutBetweenWavesOrDuringOneCostsNothing) {
+    const int32_t money = player().money;
+    winFirstWaveOfHall();
+    cutLink();
+    play("tap ButtonGo\n gone ButtonGo\n step 3000");
+    ASSERT_TRUE(FightModule::instance().isFightPlaying());
+    cutLink();
+    play("wait ButtonGo 90000");
+    playLastWave();
+    expectHallPaidOnce(money);
+}
+
+TEST_F(CampaignTest, ABattleGoesOnAfterTheClientWasKilled) {
+    const int32_t money = player().money;
+    winFirstWaveOfHall();
+    play("tap ButtonGo\n gone ButtonGo\n step 3000");
+    restart();
+    playerMayDiffer();  // the drops of the earlier waves come with the next login
+    play("wait PanelFightResult 120000");
+    expectHallPaidOnce(money);
+}
+
+TEST_F(CampaignTest, TheSceneIsLeftWhenTheLastWavesAnswerIsLost) {
+    const int32_t money = player().money;
+    winFirstWaveOfHall();
+    playNextWave();
+    holdAnswers();
+    play("tap ButtonGo\n step 300");
+    cutLink();
+    play("wait PanelCommonConfirm\n yes\n wait BattleSubListItem\n absent GpuFightPanel");
+    expectHallPaidOnce(money);
+}
+
+TEST_F(CampaignTest, ARefusedWaveLeadsBackAndItsDropsAreForgotten) {
+    winFirstWaveOfHall();
+    SBattleStart refusal;
+    refusal.status = SBattleStart::FAIL_NOT_ENOUGH_ENERGY;
+    refusal.msgNum = MessageType::S_BATTLE_START;
+    answerNext<CNewBattle>(refusal);
+    auto drop = std::make_shared<SRewardInfo>();
+    drop->strategyId = "CP001";
+    drop->rewardDataId = "bun";
+    user().dropCache.push_back(drop);
+    play(
+        "tap ButtonGo\n dialog Your stamina is insufficient\n yes\n gone PanelCommonConfirm\n absent "
+        "GpuFightPanel");
+    openTeam("BattleSubListItem#2");
+    play("tap start_btn\n wait PanelFightResult");
+    EXPECT_EQ(drop.use_count(), 1);
+}
+
+TEST_F(CampaignTest, NewDataInMidBattleWaitsForTheResult) {
+    winFirstWaveOfHall();
+    server().askForNewLogins();
+    playNextWave();
+    playLastWave();
+    play(
+        "absent PanelCommonConfirm\n tap PanelFightResult\n tap PanelFightResult\n dialog Data has been "
+        "updated");
+}
+
+}  // namespace
+}  // namespace talvek
