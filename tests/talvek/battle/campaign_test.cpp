@@ -197,6 +197,29 @@ TEST_F(CampaignTest, FriendsComeFirstAndTheSecondRefreshCosts) {
     EXPECT_EQ(user().cash(), cash - 10);
 }
 
+TEST_F(CampaignTest, ACombinedSkillNeedsItsPartnersAndOneOfTheTwoHeads) {
+    start();
+    const auto& lineup = user().heroSlots;
+    const std::string leader = lineup[2]->dataId.substr(0, 5);
+    const auto follower =
+        std::ranges::find_if(lineup, [&](const auto& hero) { return hero && hero != lineup[2]; });
+    const std::string other = (*follower)->dataId.substr(0, 5);
+    const struct {
+        int32_t slot;
+        std::vector<std::string> partners;
+        bool isActive;
+    } cases[] = {{2, {other}, true},         {10, {other}, true}, {2, {other, "nobody"}, false},
+                 {0, {leader, other}, true}, {0, {other}, false}, {0, {leader, "nobody"}, false}};
+    for (const auto& [slot, partners, isActive] : cases) {
+        HeroUiData hero;
+        hero.heroInSlot = slot;
+        const auto skill = std::make_shared<HeroCombinedSkillData>();
+        skill->heroConditions = partners;
+        const auto marks = TacticalModule::instance().checkHeroCombinedSkillUiData(hero, {skill}, 1);
+        EXPECT_EQ(marks.at(0).isActivation, isActive) << slot << " " << partners.back();
+    }
+}
+
 TEST_F(CampaignTest, TheOtherFeaturesGetTheTeamAsItIsArranged) {
     struct Feature : stage::Listener {
         std::vector<std::string> heros;
@@ -250,13 +273,17 @@ TEST_F(CampaignTest, ALostBattleCostsOnlyItsEnergy) {
     start();
     const int32_t money = user().money(), energy = user().energy();
     openChapter("The Masked Marshal");
-    openTeam();
-    play("tap PanelTactical.btn_back\n step 600");
-    TacticalModule::instance().showPanelTactical("", "CP005", "CP005_06", 1);  // without the reinforcement
-    play("tap start_btn\n expect PanelFightResult You're so weak!\n step 600\n save campaign_defeat.png");
-    play("tap PanelFightResult\n expect BattleSubListItem#1.remainAmount 5");
+    for (const std::string mode : {"hot_area_left", "hot_area_right"}) {
+        openTeam();
+        play("tap PanelTactical.btn_back\n step 600");
+        TacticalModule::instance().showPanelTactical("", "CP005", "CP005_06",
+                                                     1);  // without the reinforcement
+        play("tap " + mode + "\n tap start_btn\n wait PanelFightResult 60000");
+        play("expect PanelFightResult You're so weak!\n step 600\n save campaign_defeat.png");
+        play("tap PanelFightResult\n expect BattleSubListItem#1.remainAmount 5\n step 600");
+    }
     EXPECT_EQ(user().money(), money);
-    EXPECT_EQ(user().energy(), energy - 8);
+    EXPECT_EQ(user().energy(), energy - 2 * 8);
 }
 
 TEST_F(CampaignTest, ALinkCutBetweenWavesOrDuringOneCostsNothing) {
@@ -299,15 +326,19 @@ TEST_F(CampaignTest, ARefusedWaveLeadsBackAndItsDropsAreForgotten) {
     refusal.msgNum = MessageType::S_BATTLE_START;
     answerNext<CNewBattle>(refusal);
     auto drop = std::make_shared<SRewardInfo>();
-    drop->strategyId = "CP001";
-    drop->rewardDataId = "bun";
-    user().dropCache.push_back(drop);
+    const auto reward =
+        MonsterGroupManager::instance().mapReward.at("NoIn004")->dataList.at(0)->data.record<RewardData>();
+    drop->strategyId = "NoIn004";
+    drop->rewardDataId = reward->rewardID;
+    drop->type = reward->type;
+    ASSERT_TRUE(drop->getRewardData());
+    user().dropCache.push_back(
+        drop);  // the server knows nothing of it, so crediting it makes the players differ
     play(
         "tap ButtonGo\n dialog Your stamina is insufficient\n yes\n gone PanelCommonConfirm\n absent "
         "GpuFightPanel");
     openTeam("BattleSubListItem#2");
     play("tap start_btn\n wait PanelFightResult");
-    EXPECT_EQ(drop.use_count(), 1);
 }
 
 TEST_F(CampaignTest, NewDataInMidBattleWaitsForTheResult) {
