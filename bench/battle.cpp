@@ -2,11 +2,15 @@
 // hundred fights on a stepped clock for the memory.
 //
 // Promises are made to players with a graphics card. On a machine without one, GALLIUM_NOOP=1 in the
-// environment leaves the drawing on the processor out.
+// environment leaves the drawing on the processor out. That driver never frees a texture, so the memory
+// counts only in a run without it.
 //
 //     battle [WIDTH HEIGHT]
 #include <algorithm>
 #include <cstdio>
+#include <ctime>
+
+#include <malloc.h>
 
 #include "sandbox/design_data.h"
 #include "sandbox/fight.h"
@@ -65,6 +69,13 @@ void tell(const char* what, double value, double limit = 0) {
     std::fflush(stdout);
 }
 
+// Of this thread. Unlike the clock, it doesn't count what other programs take from a busy machine.
+double processorTime() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) * 1000 + double(time.tv_nsec) / 1e6;
+}
+
 void measureFrames(stage::Stage& stage, stage::Random& random) {
     stage::Driver driver(stage, stage::Driver::Time::real);
     const auto& clock = stage::World::current().get<stage::Clock>();
@@ -75,19 +86,30 @@ void measureFrames(stage::Stage& stage, stage::Random& random) {
     tell("answer to first picture, nothing prepared, ms", clock.milliseconds() - answered, 300);
 
     driver.waitFor("McRoundText");
-    std::vector<double> own, graphics;
+    std::vector<double> own, graphics, processor;
     while (!replay.isOver) {
+        const double before = processorTime();
         driver.frame();
-        own.push_back(stage.lastFrame().work + stage.lastFrame().drawing);
-        graphics.push_back(stage.lastFrame().driver);
+        const auto& cost = stage.lastFrame();
+        own.push_back(cost.work + cost.drawing);
+        graphics.push_back(cost.driver);
+        processor.push_back(processorTime() - before);
+        if (own.back() > 4) {
+            std::fprintf(stderr,
+                         "frame %zu: %.1f ms work, %.1f drawing, %.1f driver; %.1f on the processor\n",
+                         own.size(), cost.work, cost.drawing, cost.driver, processor.back());
+        }
     }
     std::ranges::sort(own);
     std::ranges::sort(graphics);
+    std::ranges::sort(processor);
     tell("frames", double(own.size()));
     tell("step and hand over: median, ms", own[own.size() / 2], 2);
     tell("step and hand over: 99th percentile, ms", own[own.size() * 99 / 100], 4);
     tell("step and hand over: longest, ms", own.back(), 16);
     tell("graphics driver: median, ms", graphics[graphics.size() / 2]);
+    tell("processor time with the driver's: 99th percentile, ms", processor[processor.size() * 99 / 100]);
+    tell("processor time with the driver's: longest, ms", processor.back());
 }
 
 // Ten fights take turns, so that the first ten have shown all the art that the others show.
@@ -100,10 +122,11 @@ void measureMemory(stage::Stage& stage, stage::Random& random) {
             const Replay replay(stage, fights[size_t(number % 10)], number % 10);
             driver.until([&] { return replay.isOver; }, "the fight's end", 600'000);
         }
-        if (number == 10) tell("memory after 10 fights, MB", stage::memoryInUse() / 1e6);
-        if (number == 50) tell("memory after 50 fights, MB", stage::memoryInUse() / 1e6);
+        if (number != 10 && number != 50 && number != 100) continue;
+        const std::string when = " after " + std::to_string(number) + " fights, MB";
+        tell(("memory" + when).c_str(), stage::memoryInUse() / 1e6);
+        tell(("  heap in use" + when).c_str(), double(mallinfo2().uordblks + mallinfo2().hblkhd) / 1e6);
     }
-    tell("memory after 100 fights, MB", stage::memoryInUse() / 1e6);
 }
 
 }  // namespace

@@ -1,5 +1,7 @@
 #include "stage/files.h"
+#include "talvek/battle/scene/battle_art.h"
 #include "talvek/battle/scene/gpu_skill_effect.h"
+#include "talvek/core/res/res_manager.h"
 #include "tests/support/ui_world.h"
 
 namespace talvek {
@@ -63,6 +65,28 @@ TEST_F(SkillEffectTest, APooledEffectServesOneUserAtATimeAndForgetsTheLast) {
     driver.step(500);
     EXPECT_FALSE(effect->onStage());
     EXPECT_EQ(ends.times(), 3);
+}
+
+TEST_F(SkillEffectTest, ArtIsFoundAsAFileOrASymbolWithOrWithoutItsPackage) {
+    for (const char* name : {"talvek.skill.res.eff_001.Path1", "talvek.battle.res.WinTitle", "CardBackHero",
+                             "talvek.battle.res.BuffDodgeUp"}) {
+        const auto art = ResManager::instance().getDispResByClassName(name);
+        ASSERT_NE(art, nullptr) << name;
+        EXPECT_GT(art->width(), 0) << name;
+    }
+    EXPECT_EQ(ResManager::instance().getDispResByClassName("talvek.battle.res.Nothing"), nullptr);
+}
+
+TEST_F(SkillEffectTest, OnlyLaterKeyframesFallBackOnTheContentsOwnBlend) {
+    const auto content = stage::make<stage::Box>(10, 10);
+    content->setBlend(stage::Blend::add);
+    playMotion(
+        Motion::parse(R"(<Motion><source/><Keyframe/><Keyframe index="5"/><Keyframe index="50"/></Motion>)"),
+        content, {});
+    driver.step(50);
+    EXPECT_EQ(content->blend(), stage::Blend::automatic);
+    driver.step(200);
+    EXPECT_EQ(content->blend(), stage::Blend::add);
 }
 
 }  // namespace
