@@ -88,6 +88,7 @@ struct BadNetworkTest : tests::StartFixture, testing::WithParamInterface<BadNetw
         offer("versions/version", "v1\nv2\n");
         offer("versions/v2", "notes.txt\n");
         offer("notes.txt", "new");
+        expectComplaint(row.step == codeVersion ? "code version check fail!" : "The update has failed.");
         start();
         auto& day = client->resources.day();
         day.failing = {paths[int(row.step)]};
