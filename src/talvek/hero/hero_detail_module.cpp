@@ -84,7 +84,8 @@ std::vector<HeroUiData> getHeroSlotsUiDataList(std::int32_t freeCommanding, std:
     return heros;
 }
 
-void showLineupAtHome() {
+void followLineup() {
+    User::instance().refreshTacticalSlots();
     HomeModule::instance().refreshAllHeroSlot();
     HomeModule::instance().refreshHomeNumber();
 }
@@ -282,7 +283,7 @@ void HeroDetailModule::onChangeHeroResponse(const SHeroChangeHeroResponse& answe
         user.heroSlots[std::size_t(former)] = place;
     place = hero;
 
-    showLineupAtHome();
+    followLineup();
     if (isShown()) showInSlotHeroDetail(request->slot);
     BonusModule::instance().updateBonusStateOnBattleHero();
     GuideModule::instance().checkShowBackHomeCircle();
@@ -297,7 +298,7 @@ void HeroDetailModule::onCancelHeroBattleResponse(const SHeroCancelHeroBattleRes
     user.equipSlots.at(slot) = nullptr;
     user.userBookInfos.at(slot) = nullptr;
 
-    showLineupAtHome();
+    followLineup();
     if (isShown()) showInSlotHeroDetail(request->slot);
 }
 
