@@ -196,6 +196,7 @@ void HeroDetailModule::onHeroGuardAddResponse(const SHeroGuardAddResponse& answe
     if (!place || !guard || answer.guardId == answer.masterId)
         return Utility::debug(*this, "An unknown guard or place with " + answer.masterId);
     place->setGuard(guard);
+    hasTakenFromBag_ = currPanelType_ == PREVIOUS_PANEL_CARDS_BAG_HERO;
     showGuardsAgain(place->master());
     HomeModule::instance().refreshHomeNumber();
 }

@@ -137,6 +137,7 @@ bool HeroDetailModule::isShown() {
 }
 
 void HeroDetailModule::dropScreen() {
+    hasTakenFromBag_ = false;
     currPanelType_.reset();
     UIMain::instance().deletePanel(UiConstant::PANEL_HERO_DETAIL);
 }
@@ -172,6 +173,10 @@ void HeroDetailModule::showAutoHeroDetail(PreviousPanel view, std::vector<HeroUi
     showScreen().showHeroDetailInfo(sharedRecords(std::move(heros)), 0, options);
 }
 
+void HeroDetailModule::refreshByReconnect() {
+    if (isShown() && !currPanelType_) showInSlotHeroDetail(showScreen().shownSlot());
+}
+
 void HeroDetailModule::onUIBackHome() {
     dropScreen();
     HomeModule::instance().showPanelHome();
@@ -183,7 +188,11 @@ void HeroDetailModule::onUIBackPrevious() {
         case PREVIOUS_PANEL_DETAIL_LIST_HERO:
             return showScreen().showOldHeroList();
         case PREVIOUS_PANEL_CARDS_BAG_HERO:
-            UIMain::instance().showPanel(UiConstant::PANEL_CARDS_BAG);
+            if (hasTakenFromBag_) {
+                CardsBagModule::instance().onHomeCardsBagBtnClicked();
+            } else {
+                UIMain::instance().showPanel(UiConstant::PANEL_CARDS_BAG);
+            }
             break;
         case PREVIOUS_PANEL_LEVEL_UP_LIST_HERO:
             UIMain::instance().showPanel(UiConstant::PANEL_HERO_LVUP);

@@ -48,6 +48,8 @@ class HeroDetailModule : public Module {
     void showHeroDetail(PreviousPanel view, const HeroUiData& hero);
     // Somebody else's heroes, only to look at.
     void showAutoHeroDetail(PreviousPanel view, std::vector<HeroUiData> heros, bool showGuards = false);
+    // A request may have been carried out although its answer was lost, so the slot is shown as it is now.
+    void refreshByReconnect();
 
     // The tutorial takes these steps for the player.
     void showHeroSlotList(std::int32_t slot);
@@ -93,6 +95,7 @@ class HeroDetailModule : public Module {
     void showGuardsAgain(const Hero& master);
 
     std::optional<PreviousPanel> currPanelType_;  // none on the page of a slot
+    bool hasTakenFromBag_ = false;  // a card of the bag that the player returns to has become a guard
     SlotRequests changes_, removals_;
     int lastSerial_ = 0;
     std::int32_t guardIndex_ = 0;  // the place for which a list was opened last

@@ -18,6 +18,7 @@
 #include "talvek/game/game_main.h"
 #include "talvek/game/main_module.h"
 #include "talvek/game/net_message_helper.h"
+#include "talvek/hero/hero_detail_module.h"
 #include "talvek/home/home_module.h"
 #include "talvek/login/account_manager.h"
 #include "talvek/lottery/lottery_module.h"
@@ -350,6 +351,7 @@ void LoginModule::processAfterLogin() {
     RandomShopModule::instance().refreshByReconnect();
     StoreModule::instance().refreshByReconnect();
     FragmentsModule::instance().refreshByReconnect();
+    HeroDetailModule::instance().refreshByReconnect();
     FightRankingModule::instance().refreshAfterReconnect();
     ArenaModule::instance().refreshAfterReconnect();
     FightModule::instance().refreshByReconnect();

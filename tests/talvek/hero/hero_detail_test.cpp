@@ -19,11 +19,14 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::UnorderedElementsAre;
 
-// The practice player's lineup is h1, nobody, h2, h3, nobody. h1 (quality 4, three stars) has an open place for
-// the line wei06 and one to buy for wei11; h2 (quality 3, two stars) has the guard h11 (wei07_03, one star).
+// The practice player's lineup is h1, nobody, h2, h3, nobody. h1 (quality 4, three stars) has an open place
+// for the line wei06 and one to buy for wei11; h2 (quality 3, two stars) has the guard h11 (wei07_03, one
+// star).
 struct HeroDetailTest : tests::GameTest {
     static HeroDetailModule& detail() { return HeroDetailModule::instance(); }
-    static void change(std::int32_t slot, const std::string& id) { detail().onUIChangeHero(HeroInSlotEvent("", slot, id)); }
+    static void change(std::int32_t slot, const std::string& id) {
+        detail().onUIChangeHero(HeroInSlotEvent("", slot, id));
+    }
     static std::vector<std::string> lineup() {
         std::vector<std::string> ids;
         for (const auto& hero : user().heroSlots) ids.push_back(hero ? hero->id : "");
@@ -96,6 +99,16 @@ TEST_F(HeroDetailTest, ARequestLostWithTheLinkIsNotTakenForTheNextOne) {
     EXPECT_THAT(driver().text("PanelHome"), HasSubstr(std::to_string(user().readFightingNumber())));
 }
 
+TEST_F(HeroDetailTest, AChangeWhoseAnswerWasLostShowsAfterTheReconnection) {
+    start();
+    play("tap PanelHome.slot1\n tap btn_change_hero\n step 500");
+    holdAnswers();
+    play("tap HeroInSlotItem#4\n step 100");
+    cutLink();
+    releaseAnswers();
+    play("yes\n expect HeroCardInfo.level_num 18/");
+}
+
 TEST_F(HeroDetailTest, AHeroOfAnotherSlotChangesPlacesWithoutTheEquipment) {
     start();
     answerNext<CHeroChangeHero>(SHeroChangeHeroResponse());
@@ -110,7 +123,9 @@ TEST_F(HeroDetailTest, RemovingAHeroFreesHisGearAndTheNextOneCanBeEquipped) {
     start();
     detail().showInSlotHeroDetail(2);
     EXPECT_FALSE(dynamic_cast<stage::Button&>(driver().node("btn_hero_not_battle")).enabled());
-    play("tap hero_no0\n tap btn_hero_not_battle\n yes\n expect HeroCardInfo Select generals\n absent helmet_mouse");
+    play(
+        "tap hero_no0\n tap btn_hero_not_battle\n yes\n expect HeroCardInfo Select generals\n absent "
+        "helmet_mouse");
     EXPECT_FALSE(user().checkEquipInAllSlot("e1"));
     EXPECT_FALSE(user().checkBookInAllSlot("b1"));
     play("tap card_mouse\n step 500\n tap HeroInSlotItem#4\n wait helmet_mouse");
@@ -128,7 +143,9 @@ TEST_F(HeroDetailTest, TheListOfHeroesTurnsRoundAndLeadsBackToWhereItWasOpened) 
     play("drag 460 560 80 560\n step 800");
     EXPECT_EQ(shownHero(), leader);
 
-    play("tap tabs.mouse2\n absent mouseMc\n tap tabs.mouse1\n tap combinedSkill_mouse\n wait CombinedSkillItem");
+    play(
+        "tap tabs.mouse2\n absent mouseMc\n tap tabs.mouse1\n tap combinedSkill_mouse\n wait "
+        "CombinedSkillItem");
     play("tap btn_back\n wait HeroSkillInfo\n tap btn_back\n wait HeroListItem");
 }
 
@@ -156,7 +173,9 @@ TEST_F(HeroDetailTest, AGuardMustFitHisPlaceHisMasterAndTheGuardBefore) {
     EXPECT_THAT(ids, UnorderedElementsAre(asManyStars, fewerStars));
 
     openGuardsOf(2);
-    play("tap bodyguard_hero0.mouseMc\n step 300\n tap HeroListItem#2\n dialog You don't need to change\n absent BtnCancel\n yes");
+    play(
+        "tap bodyguard_hero0.mouseMc\n step 300\n tap HeroListItem#2\n dialog You don't need to change\n "
+        "absent BtnCancel\n yes");
     play("tap HeroListItem#1\n dialog Are you sure you want to change the guard\n yes\n wait HeroBodyguard");
     EXPECT_EQ(requestCount<CHeroGuardAddRequest>(), 1);
     EXPECT_EQ(user().readMasterIdByGuardId(asManyStars), "h2");
@@ -170,26 +189,34 @@ TEST_F(HeroDetailTest, WhatStandsInTheWayOfAGuardIsSaidAndNothingIsSent) {
     leaveCommanding(0);
     openGuardsOf(0);
     play("tap bodyguard_hero1.mouseMc\n dialog (Copper Coin,Tiger Tally)\n absent BtnCancel\n yes");
-    play("tap bodyguard_hero0.mouseMc\n step 300\n tap HeroListItem#1\n dialog surpassed the upper limit\n absent BtnCancel\n yes");
-    play("tap btn_back\n wait HeroBodyguard\n tap hero_no2\n tap tabs.mouse2\n tap bodyguard_hero0.mouseMc\n toast No general is available");
+    play(
+        "tap bodyguard_hero0.mouseMc\n step 300\n tap HeroListItem#1\n dialog surpassed the upper limit\n "
+        "absent BtnCancel\n yes");
+    play(
+        "tap btn_back\n wait HeroBodyguard\n tap hero_no2\n tap tabs.mouse2\n tap bodyguard_hero0.mouseMc\n "
+        "toast No general is available");
     EXPECT_EQ(requestCount<CHeroGuardOpenRequest>() + requestCount<CHeroGuardAddRequest>(), 0);
 }
 
 TEST_F(HeroDetailTest, GuardAnswersReturnToThePageFromWhichTheyWereAsked) {
     start();
-    detail().showHeroDetail(HeroDetailModule::PREVIOUS_PANEL_CARDS_BAG_HERO, user().readHero("h1")->readHeroUiData());
+    detail().showHeroDetail(HeroDetailModule::PREVIOUS_PANEL_CARDS_BAG_HERO,
+                            user().readHero("h1")->readHeroUiData());
     play("step 300\n tap tabs.mouse2\n tap bodyguard_hero1.mouseMc\n yes\n step 300");
     EXPECT_THAT(driver().text("HeroDetailOtherInfo.bodyguard_hero1"), HasSubstr("Tap to select"));
 
     // The bag's view must not outlive a login.
     logInAgain();
     openGuardsOf(0);
-    play("tap bodyguard_hero0.mouseMc\n step 300\n tap HeroListItem#1\n yes\n expect HeroDetailSlotInfo.bodyguard_hero0.propValue +");
+    play(
+        "tap bodyguard_hero0.mouseMc\n step 300\n tap HeroListItem#1\n yes\n expect "
+        "HeroDetailSlotInfo.bodyguard_hero0.propValue +");
 }
 
 TEST_F(HeroDetailTest, AnswersThatMakeNoSenseChangeNothing) {
     start();
-    for (const auto& [master, card, index] : {std::tuple{"h1", "h6", 2'000'000'000}, {"h1", "h6", -1}, {"nobody", "h6", 0}}) {
+    for (const auto& [master, card, index] :
+         {std::tuple{"h1", "h6", 2'000'000'000}, {"h1", "h6", -1}, {"nobody", "h6", 0}}) {
         SHeroGuardAddResponse added;
         SHeroGuardOpenResponse opened;
         SHeroGuardSetResponse equipped;
@@ -210,7 +237,9 @@ TEST_F(HeroDetailTest, AnswersThatMakeNoSenseChangeNothing) {
 
 TEST_F(HeroDetailTest, TheSheetsChooseWhichValueToShow) {
     start();
-    const auto textOf = [](const stage::Node& node, const char* path) { return node.child(path).shownText(); };
+    const auto textOf = [](const stage::Node& node, const char* path) {
+        return node.child(path).shownText();
+    };
     HeroUiData hero = user().readHero("h4")->readHeroUiData();
     hero.physicalAttack = hero.magicalAttack = 500;
     hero.equipAddAttack = 20;

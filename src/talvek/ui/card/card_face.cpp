@@ -23,9 +23,11 @@ void CardFace::fill(const char* holder, stage::NodePointer picture) const {
 void CardFace::drawStars(const char* stars, const char* border, const CardProgress& progress) const {
     const double step = size_ == CardUtil::Size::small ? smallStarStep : largeStarStep;
     const bool isHigh = progress.highStrengthenIsOpen && progress.highStrengthenLv > 0;
+    // Tempered equipment has more stars than the six that fit, so they move closer together.
+    const double goldStep = step * 5 / std::max(progress.strengthenLv - 1, 5);
     const auto column = isHigh
                             ? CardUtil::getHighStrengthenStartList(progress.highStrengthenLv, 0, step, size_)
-                            : CardUtil::getStrengthenStartList(progress.strengthenLv, 0, step, size_);
+                            : CardUtil::getStrengthenStartList(progress.strengthenLv, 0, goldStep, size_);
     fill(stars, column);
     // Gold stars can't be counted on gold.
     if (const auto ribbon = card_.find("starBg")) {

@@ -41,6 +41,7 @@ class HeroDetailSlotInfo : public DisplayBase {
     void setSize(double width, double height) override;
     void setHeroDetialInfo(LineupUiData lineup, std::int32_t slot, const HeroDetailOptions& options);
     void showSlot(std::int32_t slot, HeroDetailTab tab = HeroDetailTab::card);
+    std::int32_t slot() const { return slotPos_; }
 
   private:
     void onStripTap(int slot);

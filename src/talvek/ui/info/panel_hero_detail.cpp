@@ -53,6 +53,10 @@ void PanelHeroDetail::showHeroDetailInfo(Heros heros, int index, const HeroDetai
     showPage<HeroDetailOtherInfo>().showHeroDetailInfo(std::move(heros), index, options);
 }
 
+std::int32_t PanelHeroDetail::shownSlot() {
+    return page<HeroDetailSlotInfo>().slot();
+}
+
 void PanelHeroDetail::showOldHeroDetailSlot() {
     showPage<HeroDetailSlotInfo>();
 }

@@ -64,6 +64,8 @@ class PanelHeroDetail : public PagedPanel {
     void showBodyguardList(std::vector<HeroUiData> heros, std::shared_ptr<HeroUiData> master);
     void showBodyguardEquipList(std::vector<EquipUiData> equips, std::shared_ptr<HeroUiData> master);
 
+    std::int32_t shownSlot();  // on the page of the lineup
+
     // Each as it was left.
     void showOldHeroDetailSlot();
     void showOldHeroDetail();
