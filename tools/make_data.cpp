@@ -37,7 +37,10 @@ std::map<std::string, Json> readManagers(const fs::path& content) {
     managers["HeroGuardManager"] = makeGuards(read("guards.json"));
     managers["EquipManager"] = makeEquipment(read("equipment.json"), cards);
     managers["ItemManager"] = makeItems(read("items.json"), cards);
-    managers["FragmentsManager"] = makeFragments(read("fragments.json"), cards);
+    const Json fragments = read("fragments.json");
+    managers["FragmentsManager"] = makeFragments(fragments, cards);
+    managers["DecomposeManager"] = makeDecomposition(fragments.at("decomposition"), managers["HeroManager"],
+                                                     managers["FragmentsManager"]);
     managers["ArtOfWarManager"] = makeBooks(read("books.json"), cards);
     Campaign campaign = makeCampaign(read("campaign.json"));
     managers["InstanceManager"] = std::move(campaign.instances);

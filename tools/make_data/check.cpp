@@ -70,6 +70,8 @@ constexpr Reference references[] = {
     {"MaterialsGroupData", "groupId", "ItemManager.mapDesignData"},
     {"FragmentsManager", "heroCommonFragmentId", "FragmentsManager.mapDesignData"},
     {"FragmentsManager", "equipScrollCommonFragmentId", "FragmentsManager.mapEquipScrollFragments"},
+    {"DecomposeManager", "mapDesignData", "HeroManager.mapDesignData", Names::keys},
+    {"DecomposeManager", "mapEquipScrollData", "ItemManager.mapEquipScroll", Names::keys},
     {"MonsterGroupData", "id1", "HeroManager.mapDesignData"},
     {"MonsterGroupData", "id2", "HeroManager.mapDesignData"},
     {"MonsterGroupData", "id3", "HeroManager.mapDesignData"},

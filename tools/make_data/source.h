@@ -42,6 +42,7 @@ Json makeGuards(const Json& source);
 Json makeEquipment(const Json& source, const Cards& cards);
 Json makeItems(const Json& source, const Cards& cards);
 Json makeFragments(const Json& source, const Cards& cards);
+Json makeDecomposition(const Json& source, const Json& heroManager, const Json& fragmentsManager);
 Json makeBooks(const Json& source, const Cards& cards);
 Json makeHandbook(const Json& source, const Cards& cards);
 

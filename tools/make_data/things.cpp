@@ -118,6 +118,28 @@ Json makeFragments(const Json& source, const Cards& cards) {
     return manager;
 }
 
+// What was made of fragments gives half of them back; other heroes give what the list says of their quality.
+Json makeDecomposition(const Json& source, const Json& heroManager, const Json& fragmentsManager) {
+    Json manager = source.at("manager");
+    const auto halfOf = [](const std::string& id, const Json& fragment) {
+        return Json::array(
+            {"+" + std::to_string(fragment.at("amount").get<int>() / 2) + " fragments of " + id});
+    };
+    const Json& heroFragments = fragmentsManager.at("mapDesignData");
+    for (const auto& [id, hero] : heroManager.at("mapDesignData").items()) {
+        const std::string quality = std::to_string(valueOr(hero, "qualityInit", 1));
+        if (hero.contains("cardType") || !source.at("byQuality").contains(quality)) continue;
+        manager["mapDesignData"][id]["decomPoseData"] = heroFragments.contains(id)
+                                                            ? halfOf(id, heroFragments.at(id))
+                                                            : source.at("byQuality").at(quality);
+    }
+    for (const auto& [id, fragment] : fragmentsManager.at("mapEquipScrollFragments").items()) {
+        if (id != fragmentsManager.at("equipScrollCommonFragmentId").get<std::string>())
+            manager["mapEquipScrollData"][id]["decomPoseData"] = halfOf(id, fragment);
+    }
+    return manager;
+}
+
 Json makeBooks(const Json& source, const Cards& cards) {
     Json manager = source.at("manager");
     for (const Json& book : source.at("books")) {

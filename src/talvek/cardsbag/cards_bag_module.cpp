@@ -2,28 +2,68 @@
 
 #include <algorithm>
 #include <tuple>
+#include <utility>
 
+#include "talvek/cardsbag/hero_sale.h"
+#include "talvek/confirm/confirm_module.h"
 #include "talvek/core/util/collation.h"
-#include "talvek/core/util/not_built.h"
+#include "talvek/game/net_message_helper.h"
+#include "talvek/hero/hero_detail_module.h"
 #include "talvek/hero/hero_order.h"
+#include "talvek/home/home_module.h"
+#include "talvek/item/item_data.h"
+#include "talvek/item/item_module.h"
+#include "talvek/msg/hero.h"
+#include "talvek/text/string_table.h"
+#include "talvek/ui/card/card_events.h"
+#include "talvek/ui/cardsBag/material_card_group_data.h"
+#include "talvek/ui/cardsBag/panel_cards_bag.h"
 #include "talvek/ui/hero/hero_ui_data.h"
+#include "talvek/ui/item/item_card_item.h"
+#include "talvek/ui/item/item_card_item_click_event.h"
+#include "talvek/ui/ui_constant.h"
+#include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
 
 namespace talvek {
 
 TALVEK_MODULE(CardsBagModule)
 
-void CardsBagModule::setSellPanelOpenedByOtherModule(const std::string&) {
-    notBuilt("CardsBagModule.setSellPanelOpenedByOtherModule");
+namespace {
+
+PanelCardsBag& showBag() {
+    auto& ui = UIMain::instance();
+    ui.showPanel(UiConstant::PANEL_CARDS_BAG);
+    return ui.getClientPanel<PanelCardsBag>(UiConstant::PANEL_CARDS_BAG);
 }
 
-void CardsBagModule::onUIClickSellHero() {
-    notBuilt("CardsBagModule.onUIClickSellHero");
+void showBagTab(ListRecords rows, PanelCardsBag::Tab tab) {
+    showBag().showCardList(std::move(rows), tab);
+    CardsBagModule::instance().refreshCardsBagItemAmount();
 }
 
-void CardsBagModule::onHomeCardsBagBtnClicked() {
-    notBuilt("CardsBagModule.onHomeCardsBagBtnClicked");
+}  // namespace
+
+CardsBagModule::CardsBagModule() {
+    using Panel = PanelCardsBag;
+    using Self = CardsBagModule;
+    addCallback(Panel::EVENT_PANEL_CARDS_BAG_RETURN_HOME, &Self::returnHome);
+    addCallback(Panel::EVENT_PANEL_CARDS_BAG_BTN_HERO_CLICKED, &Self::onHomeCardsBagBtnClicked);
+    addCallback(Panel::EVENT_PANEL_CARDS_BAG_BTN_MATERIAL_CLICKED, &Self::onUIClickMaterial);
+    addCallback(Panel::EVENT_PANEL_CARDS_BAG_BTN_EQUIPSCROLL_CLICKED, &Self::onUIClickEquipScroll);
+    addCallback(Panel::EVENT_PANEL_CARDS_BAG_BTN_ITEM_CLICKED, &Self::onUIClickItem);
+    addCallback(Panel::EVENT_PANEL_CARDS_BAG_SMALL_CARD_CLICK, &Self::onUIClickSmallCard);
+    addCallback(ItemCardItem::EVENT_PANEL_CARDS_BAG_ITEM_SMALL_CARD_CLICK, &Self::onUIClickItemSmallCard);
+    addCallback(Panel::EVENT_PANEL_CARDS_BAG_CONFIRM_ITEM_CLICKED, &Self::onUIClickItemUse);
+    addCallback(Panel::EVENT_PANEL_CARDS_BAG_MATERIAL_SMALL_CARD_CLICK, &Self::onUIClickCardInfo);
+    addCallback(Panel::EVENT_PANEL_CARDS_EQUIP_SCROLL_CARD_CLICK, &Self::onUIClickCardInfo);
+    addCallback(Panel::EVENT_PANEL_CARDS_BAG_SELL_HERO_CLICKED, &Self::onUIClickSellHero);
+    addCallback(Panel::EVENT_PANEL_CARDS_BAG_CONFIRM_SELL_HERO_CLICKED, &Self::onUIConfirmSellHeroCard);
+    addCallback(Panel::EVENT_PANEL_CARDS_BAG_SELL_HERO_BACK, &Self::onUIClickSellListBack);
+    addCallback(MessageType::S_HERO_SELL_CARD_RESPONSE, &Self::onSellHeroCardResponse);
 }
+
+// ---------------------------------------------------------------- the tabs
 
 std::vector<HeroUiData> CardsBagModule::getHeroUiDataList() const {
     const User& user = User::instance();
@@ -41,6 +81,184 @@ std::vector<HeroUiData> CardsBagModule::getHeroUiDataList() const {
                                         : compareTexts(one.dataId, other.dataId) < 0;
     });
     return heroes;
+}
+
+void CardsBagModule::onHomeCardsBagBtnClicked() {
+    showBagTab(getHeroUiDataList(), PanelCardsBag::PANEL_CARDS_HERO_BAG);
+}
+
+void CardsBagModule::onUIClickMaterial() {
+    std::vector<MaterialCardGroupData> groups;
+    for (const auto& [id, group] : ItemManager::instance().mapMaterialGroup) {
+        if (group) groups.push_back(group->readUiData());
+    }
+    std::ranges::sort(groups, [](const auto& one, const auto& other) {
+        return compareTexts(one.materialGroupID, other.materialGroupID) < 0;
+    });
+    showBagTab(std::move(groups), PanelCardsBag::PANEL_CARDS_MATERIAL_BAG);
+}
+
+void CardsBagModule::onUIClickEquipScroll() {
+    std::vector<ShareCardData> scrolls;
+    for (const auto& [id, amount] : User::instance().equipScrollsMaterials.materials) {
+        const auto scroll = ItemManager::instance().readEquipScrollMaterial(id);
+        if (scroll && amount > 0) scrolls.push_back(scroll->readScrollCard(amount));
+    }
+    showBagTab(std::move(scrolls), PanelCardsBag::PANEL_CARDS_EQUIP_SCROLL_BAG);
+}
+
+void CardsBagModule::onUIClickItem() {
+    std::vector<ShareCardData> items;
+    for (const auto& [id, amount] : User::instance().usableItems.materials) {
+        const auto card = ItemManager::instance().readUsableCard(id);
+        if (card && amount > 0) items.emplace_back(*card).amount = amount;
+    }
+    std::ranges::sort(items, [](const ShareCardData& one, const ShareCardData& other) {
+        return one.color != other.color ? one.color > other.color
+                                        : compareTexts(one.dataId, other.dataId) < 0;
+    });
+    showBagTab(std::move(items), PanelCardsBag::PANEL_CARDS_ITEM_BAG);
+}
+
+// A box may bring heroes and scrolls as well, so all counts follow.
+void CardsBagModule::refreshCardsBagItemAmount() {
+    const auto bag = UIMain::instance().getPanel<PanelCardsBag>(UiConstant::PANEL_CARDS_BAG);
+    if (!bag) return;
+    const User& user = User::instance();
+    bag->setAmount(PanelCardsBag::PANEL_CARDS_HERO_BAG,
+                   std::to_string(user.heros().size()) + "/" + std::to_string(user.getMaxHeroBagAmount()));
+    bag->setAmount(PanelCardsBag::PANEL_CARDS_EQUIP_SCROLL_BAG,
+                   std::to_string(user.equipScrollsMaterials.getMaterialAmount()));
+    bag->setAmount(PanelCardsBag::PANEL_CARDS_ITEM_BAG, std::to_string(user.usableItems.getMaterialAmount()));
+}
+
+void CardsBagModule::onUIClickSmallCard(const CardSmallClickEvent& event) {
+    if (const auto hero = std::dynamic_pointer_cast<HeroUiData>(event.item->data()))
+        HeroDetailModule::instance().showHeroDetail(HeroDetailModule::PREVIOUS_PANEL_CARDS_BAG_HERO, *hero);
+}
+
+void CardsBagModule::onUIClickItemSmallCard(const CardSmallClickEvent& event) {
+    if (const auto item = std::dynamic_pointer_cast<ShareCardData>(event.item->data()))
+        ItemModule::instance().showItemInfo(*item, ItemModule::PREVIOUS_PANEL_CARDS_BAG,
+                                            ItemModule::CanUse::yes);
+}
+
+void CardsBagModule::onUIClickItemUse(const ItemCardItemClickEvent& event) {
+    ItemModule::instance().itemUse(event.data, ItemModule::PREVIOUS_PANEL_CARDS_BAG);
+}
+
+void CardsBagModule::onUIClickCardInfo(const ItemCardItemClickEvent& event) {
+    ItemModule::instance().showItemInfo(event.data, ItemModule::PREVIOUS_PANEL_CARDS_BAG);
+}
+
+// ---------------------------------------------------------------- selling
+
+void CardsBagModule::setSellPanelOpenedByOtherModule(const std::string& resumePanel) {
+    sellBackPanel_ = resumePanel;
+}
+
+void CardsBagModule::onUIClickSellHero() {
+    auto question =
+        ConfirmUiData::ofTexts(StringTable::UI_SELL_CARD_TXT, StringTable::CARDS_BAG_CONFIRM_SELL_CARD_INFO);
+    question.centerBtnAry = {{CommonConfirmBtn::BTN_ALL_SELL, {this, &CardsBagModule::onUIClickAllSellHero}},
+                             {CommonConfirmBtn::BTN_AUTO_SELL, {this, &CardsBagModule::showSellHeroPanel}}};
+    question.backCallBack = {this, &CardsBagModule::onSaleGivenUp};
+    ConfirmModule::instance().showConfirmBtnPanel(question);
+}
+
+void CardsBagModule::onUIClickAllSellHero() {
+    if (const auto ids = HeroSale::spareHeroIds(); !ids.empty()) return askToSell(ids, SellType::all);
+    sellBackPanel_.reset();
+    auto notice =
+        ConfirmUiData::ofTexts(StringTable::UI_SELL_CARD_TXT, StringTable::CARDS_BAG_SELL_ALL_NO_CARD_INFO);
+    notice.btnAry = {{CommonConfirmBtn::BTN_BACK}};
+    ConfirmModule::instance().showConfirmPanel(notice);
+}
+
+void CardsBagModule::showSellHeroPanel() {
+    showBag().showSellCardList(HeroSale::getSellHeroUiDataList());
+}
+
+void CardsBagModule::onUIConfirmSellHeroCard(const HeroSellEvent& event) {
+    if (event.heroIdList.empty()) return onHomeCardsBagBtnClicked();
+    askToSell(event.heroIdList, SellType::picked);
+}
+
+void CardsBagModule::askToSell(const std::vector<std::string>& heroIds, SellType type) {
+    const HeroSale sale(heroIds);
+    auto question = ConfirmUiData::ofTexts(StringTable::CARDS_BAG_MSG_TITLE_SELL_CONFIRM,
+                                           sale.includesGuards
+                                               ? StringTable::CARDS_BAG_CONFIRM_SELL_ALL_CARD_INFO_WITH_GUARD
+                                               : StringTable::CARDS_BAG_CONFIRM_SELL_ALL_CARD_INFO);
+    question.cardAry = sale.groups;
+    question.txt02 = StringTable::inst().getStr(StringTable::CARDS_BAG_MSG_RECEIVE);
+    question.money = sale.money;
+    question.yesCallBack = {this, "sell", [this, heroIds, type] { onSellClick(heroIds, type); }};
+    question.backCallBack = {this, &CardsBagModule::onSaleGivenUp};
+    ConfirmModule::instance().showConfirmPanel(question);
+}
+
+void CardsBagModule::onSellClick(const std::vector<std::string>& heroIds, SellType type) {
+    const User& user = User::instance();
+    for (const std::string& id : heroIds) {
+        if (user.readHero(id) && !user.checkHeroInAllSlot(id)) continue;
+        Utility::debug(*this, "Not for sale any more: " + id);
+        return onSaleGivenUp();
+    }
+    curSellHeroList_ = heroIds;
+    sellType_ = type;
+    CHeroSellCard request;
+    request.sellHeroIDList = heroIds;
+    NetMessageHelper::sendMsg(request, {this, &CardsBagModule::onSaleGivenUp});
+}
+
+void CardsBagModule::onSellHeroCardResponse(const SHeroSellCardResponse& answer) {
+    if (answer.status != SHeroSellCardResponse::SUCCESS) {
+        Utility::debug(*this, "Nothing was sold: " + std::to_string(answer.status));
+        return onSaleGivenUp();
+    }
+    const auto sold = std::exchange(curSellHeroList_, {});
+    if (sold.empty()) return Utility::debug(*this, "No sale waits for this answer.");
+    auto result =
+        ConfirmUiData::ofTexts(StringTable::CARDS_BAG_MSG_TITLE_SOLD, StringTable::CARDS_BAG_MSG_RECEIVE);
+    result.money = HeroSale(sold).money;
+    User& user = User::instance();
+    for (const std::string& id : sold) user.removeHero(id);
+    user.changeMoney(result.money);
+
+    ConfirmModule::instance().showConfirmPanel(result);
+    if (sellType_ == SellType::all) {
+        onHomeCardsBagBtnClicked();
+    } else {
+        showSellHeroPanel();
+    }
+}
+
+// A sale that ends before the bag was shown has no way back to remember.
+void CardsBagModule::onSaleGivenUp() {
+    if (UIMain::instance().currentPanel() != UiConstant::PANEL_CARDS_BAG) sellBackPanel_.reset();
+}
+
+// ---------------------------------------------------------------- leaving
+
+void CardsBagModule::returnHome() {
+    if (sellBackPanel_) return showBackPanel();
+    UIMain::instance().deletePanel(UiConstant::PANEL_CARDS_BAG);
+    HomeModule::instance().showPanelHome();
+}
+
+void CardsBagModule::onUIClickSellListBack() {
+    if (sellBackPanel_) return showBackPanel();
+    onHomeCardsBagBtnClicked();
+}
+
+void CardsBagModule::showBackPanel() {
+    const std::string back = *std::exchange(sellBackPanel_, std::nullopt);
+    if (back == UiConstant::PANEL_CARDS_BAG) return onUIClickItem();
+    auto& ui = UIMain::instance();
+    ui.deletePanel(UiConstant::PANEL_CARDS_BAG);
+    ui.showPanel(back, UIMain::bars(ConfirmModule::isPanelNeedShowTop(back),
+                                    ConfirmModule::isPanelNeedShowBottom(back)));
 }
 
 }  // namespace talvek

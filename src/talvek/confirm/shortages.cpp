@@ -18,9 +18,6 @@ namespace talvek {
 
 namespace {
 
-// The code of a screen to return to after an item was used; this one is none of them.
-constexpr int stayOnThisPanel = 8;
-
 std::string text(std::string_view key, const TextMapping& mapping = {}) {
     return StringTable::inst().getStr(key, mapping);
 }
@@ -56,7 +53,7 @@ bool ConfirmModule::energyNotEnough(std::int32_t need) {
 
 void ConfirmModule::useEnergyItem(const std::string& itemId) {
     const auto card = ItemManager::instance().readUsableCard(itemId);
-    if (card) ItemModule::instance().itemUse(*card, stayOnThisPanel);
+    if (card) ItemModule::instance().itemUse(*card, ItemModule::PREVIOUS_PANEL_ARTOFWAR_PANEL);
 }
 
 void ConfirmModule::onBack() {

@@ -6,6 +6,15 @@
 
 namespace talvek {
 
+std::string FragmentsData::readProductName() const {
+    if (type == Constant::CARD_TYPE_HERO_FRAGMENTS) {
+        if (const auto hero = HeroManager::instance().readHeroData(id)) return hero->name;
+    } else if (const auto scroll = ItemManager::instance().readEquipScrollMaterial(id)) {
+        return scroll->name;
+    }
+    return name;
+}
+
 std::string FragmentsData::readFragmentIcon() const {
     return readTargetIcon(1);
 }

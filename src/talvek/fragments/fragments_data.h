@@ -10,6 +10,7 @@ struct FragmentsData : ItemData {
     int32_t amount = 0;        // that make one
     int32_t commonAmount = 0;  // of which universal fragments may be so many
 
+    std::string readProductName() const;  // of the hero or the scroll
     std::string readFragmentIcon() const;
     std::string readFragmentCommonIcon() const;
 

@@ -295,7 +295,6 @@ void HomeModule::onUIHeroStrengthenClicked() {
 }
 void HomeModule::onUIFragmentSlotClicked() {
     FragmentsModule::instance().showFragmentList();
-    FragmentsModule::instance().setDefaultSelectedBtn();
 }
 void HomeModule::onCardsBagClicked() {
     CardsBagModule::instance().onHomeCardsBagBtnClicked();

@@ -1,14 +1,39 @@
 #include "talvek/item/item_data.h"
 
 #include "talvek/core/util/look_up.h"
+#include "talvek/game/constant.h"
 #include "talvek/hero/hero_data.h"
 #include "talvek/ui/cardsBag/material_card_group_data.h"
 #include "talvek/user/user.h"
 
 namespace talvek {
+namespace {
+
+ShareCardData itemCard(const ItemData& item, int32_t amount) {
+    ShareCardData card;
+    card.id = card.dataId = item.id;
+    card.color = HeroManager::instance().readColor(item.quality);
+    card.name = item.name;
+    card.description = item.description;
+    card.smallResID = item.readIcon(Constant::ICON_SMALL);
+    card.commonResID = item.readIcon(Constant::ICON_COMMON);
+    card.type = Constant::CARD_TYPE_ITEM;
+    card.amount = amount;
+    return card;
+}
+
+}  // namespace
 
 std::string ItemData::readIcon(int32_t key) const {
     return lookUp(mapIcon, key);
+}
+
+ShareCardData ItemEquipScrollData::readScrollCard(int32_t amount) const {
+    ShareCardData card = itemCard(*this, amount);
+    const auto equip = EquipManager::instance().readEquipData(equipDataId);
+    card.dataId = equipDataId;
+    card.profession = equip ? equip->type : 0;
+    return card;
 }
 
 MaterialCardGroupData MaterialsGroupData::readUiData() const {
@@ -19,15 +44,7 @@ MaterialCardGroupData MaterialsGroupData::readUiData() const {
     data.from = from;
     for (const std::string& itemId : groupId) {
         const auto item = ItemManager::instance().readMapDesign(itemId);
-        if (!item) continue;
-        ShareCardData& card = data.cardAry.emplace_back();
-        card.color = HeroManager::instance().readColor(item->quality);
-        card.amount = User::instance().heroMaterials.getAmount(itemId);
-        card.smallResID = item->readIcon(1);
-        card.commonResID = item->readIcon(0);
-        card.type = 4;
-        card.name = item->name;
-        card.description = item->description;
+        if (item) data.cardAry.push_back(itemCard(*item, User::instance().heroMaterials.getAmount(itemId)));
     }
     const auto fewest = std::ranges::min_element(data.cardAry, {}, &ShareCardData::amount);
     data.haveAmount = fewest == data.cardAry.end() ? 0 : fewest->amount;
@@ -60,16 +77,8 @@ std::shared_ptr<const MaterialsGroupData> ItemManager::readMaterialGroup(const s
 std::shared_ptr<ShareCardData> ItemManager::readUsableCard(const std::string& dataId) const {
     const auto item = readUsableItems(dataId);
     if (!item) return nullptr;
-    auto card = std::make_shared<ShareCardData>();
-    card->id = item->id;
+    auto card = std::make_shared<ShareCardData>(itemCard(*item, 1));
     card->dataId = dataId;
-    card->color = HeroManager::instance().readColor(item->quality);
-    card->name = item->name;
-    card->smallResID = item->readIcon(1);
-    card->commonResID = item->readIcon(0);
-    card->type = 4;
-    card->amount = 1;
-    card->description = item->description;
     return card;
 }
 

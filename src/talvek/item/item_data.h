@@ -23,6 +23,10 @@ struct ItemData : DesignData {
 
 struct ItemEquipScrollData : ItemData {
     std::string equipDataId;  // the equipment that it makes
+
+    // Its `dataId` and `profession` are the id and the kind of that equipment.
+    ShareCardData readScrollCard(int32_t amount) const;
+
     TALVEK_RECORD(ItemEquipScrollData, ItemData, "talvek.item.ItemEquipScrollData", equipDataId)
 };
 

@@ -1,13 +1,245 @@
 #include "talvek/item/item_module.h"
 
-#include "talvek/core/util/not_built.h"
+#include <algorithm>
+#include <map>
+
+#include "talvek/cardsbag/cards_bag_module.h"
+#include "talvek/confirm/confirm_module.h"
+#include "talvek/core/util/look_up.h"
+#include "talvek/game/constant.h"
+#include "talvek/game/net_message_helper.h"
+#include "talvek/game/reward_grant.h"
+#include "talvek/item/item_data.h"
+#include "talvek/monster/monster_data.h"
+#include "talvek/msg/item.h"
+#include "talvek/randomShop/random_shop_module.h"
+#include "talvek/text/string_table.h"
+#include "talvek/ui/cardsBag/panel_cards_bag.h"
+#include "talvek/ui/item/item_card_item_click_event.h"
+#include "talvek/ui/item/panel_item.h"
+#include "talvek/ui/ui_constant.h"
+#include "talvek/ui/ui_main.h"
+#include "talvek/user/user.h"
 
 namespace talvek {
 
 TALVEK_MODULE(ItemModule)
 
-void ItemModule::itemUse(const ShareCardData&, int) {
-    notBuilt("ItemModule.itemUse");
+namespace {
+
+const std::map<ItemModule::PreviousPanel, std::string_view> backPanels{
+    {ItemModule::PREVIOUS_PANEL_HERO_QUALITY_UP_ITEM, UiConstant::PANEL_HERO_QUALITY_UP},
+    {ItemModule::PREVIOUS_PANEL_HERO_STRENGTHEN_ITEM, UiConstant::PANEL_HERO_STRENGTHEN},
+    {ItemModule::PREVIOUS_PANEL_EXCHANGE_SHOP_ITEM, UiConstant::PANEL_EXCHANGE_SHOP},
+    {ItemModule::PREVIOUS_PANEL_INPOUR_ACTIVITY_ITEM, UiConstant::PANEL_INPOUR_ACTIVITY},
+    {ItemModule::PREVIOUS_PANEL_SPEND_ACTIVITY_ITEM, UiConstant::PANEL_SPEND_ACTIVITY},
+    {ItemModule::PREVIOUS_PANEL_INPOUR_BONUS_ITEM, UiConstant::PANEL_INPOUR_BONUS},
+    {ItemModule::PREVIOUS_PANEL_GAMEEVENT_PANEL, UiConstant::PANEL_ACTIVITY_INFO},
+};
+
+// Currencies that are told as a gain. Energy is told by its new total.
+struct Recovered {
+    std::int32_t type;
+    std::string_view nameKey;
+    void (*set)(User& user, std::int32_t total);
+};
+constexpr Recovered recoveredCurrencies[]{
+    {Constant::CURRENCY_TYPE_MONEY, StringTable::CURRENCY_TYPE_MONEY,
+     [](User& user, std::int32_t total) { user.setMoney(total); }},
+    {Constant::CURRENCY_TYPE_CASH, StringTable::CURRENCY_TYPE_CASH,
+     [](User& user, std::int32_t total) { user.setCash(total, Constant::CHANGE_CASH_TYPE_USERITEM); }},
+    {Constant::CURRENCY_TYPE_PVP_POINT, StringTable::CURRENCY_TYPE_PVP_POINT,
+     [](User& user, std::int32_t total) { user.setPvpPoint(total); }},
+    {Constant::CURRENCY_TYPE_LOYALTY, StringTable::CURRENCY_TYPE_LOYALTY,
+     [](User& user, std::int32_t total) { user.setLoyalty(total); }},
+};
+const std::string energyKey = std::to_string(Constant::CURRENCY_TYPE_ENERGY);
+const std::string loyaltyKey = std::to_string(Constant::CURRENCY_TYPE_LOYALTY);
+
+std::string inGreen(const std::string& words) {
+    return "<font color='#00ff00'>" + words + "</font> ";
+}
+
+ConfirmUiData gainsDialog() {
+    return ConfirmUiData::ofTexts(StringTable::ITEM_MSG_TITLE_USE_SUCCEED, StringTable::ITEM_MSG_YOU_GET);
+}
+
+}  // namespace
+
+ItemModule::ItemModule() {
+    addCallback(PanelItem::EVENT_PANEL_ITEM_USE_BACK_CLICK, &ItemModule::onUIBack);
+    addCallback(PanelItem::EVENT_PANEL_ITEM_CONFIRM_USE_CLICK, &ItemModule::onUIConfirmUse);
+    addCallback(MessageType::S_ITEM_USE_RESPONSE, &ItemModule::onItemUseResponse);
+}
+
+// ---------------------------------------------------------------- the item screen
+
+void ItemModule::showItemInfo(const ShareCardData& data, PreviousPanel from, CanUse canUse) {
+    currPanel_ = from;
+    auto& ui = UIMain::instance();
+    ui.getClientPanel<PanelItem>(UiConstant::PANEL_ITEM)
+        .showItemUsePanel()
+        .initData(data, canUse == CanUse::yes ? ItemUse::UseButton::shown : ItemUse::UseButton::hidden);
+    ui.showPanel(UiConstant::PANEL_ITEM);
+}
+
+void ItemModule::onUIBack() {
+    UIMain::instance().deletePanel(UiConstant::PANEL_ITEM);
+    if (currPanel_ == PREVIOUS_PANEL_RANDOM_SHOP) {
+        RandomShopModule::instance().showMysterShopPanel(User::instance().vipLevel);
+    } else if (currPanel_ == PREVIOUS_PANEL_CARDS_BAG) {
+        CardsBagModule::instance().onHomeCardsBagBtnClicked();
+    } else if (backPanels.contains(currPanel_)) {
+        UIMain::instance().showPanel(backPanels.at(currPanel_));
+    }
+}
+
+void ItemModule::onUIConfirmUse(const ItemCardItemClickEvent& event) {
+    itemUse(event.data, currPanel_);
+}
+
+// ---------------------------------------------------------------- using
+
+void ItemModule::itemUse(const ShareCardData& data, PreviousPanel from) {
+    currPanel_ = from;
+    const auto item = ItemManager::instance().readUsableItems(data.dataId);
+    const auto recovery = std::dynamic_pointer_cast<const ItemRecoveryData>(item);
+    if (recovery ? !refusesRecovery(*recovery) : treasureBoxCanOpenTimes(data.dataId, Dialogs::shown) > 0)
+        sendUse(data.dataId, Amount::one);
+}
+
+// True, with a dialog, when one of the item's currencies is at its cap.
+bool ItemModule::refusesRecovery(const ItemRecoveryData& item) const {
+    const User& user = User::instance();
+    std::string_view reason;
+    if (item.mapRecovery.contains(energyKey) && user.energy() >= user.energyMax()) {
+        reason = StringTable::ITEM_MSG_CONFIRM_ENERGY_MAX_LIMIT;
+    } else if (item.mapRecovery.contains(loyaltyKey) && user.loyalty() >= User::MAX_LOYALTY) {
+        reason = StringTable::ITEM_MSG_LOYALTY_MAX_LIMIT;
+    } else {
+        return false;
+    }
+    ConfirmModule::instance().showConfirmPanel(
+        ConfirmUiData::ofTexts(StringTable::ITEM_MSG_TITLE_USE, reason));
+    return true;
+}
+
+// A box that may hold a hero or a piece of equipment needs room for one.
+std::int32_t ItemModule::treasureBoxCanOpenTimes(const std::string& dataId, Dialogs dialogs) const {
+    const auto box = lookUp(ItemManager::instance().mapTreasureBox, dataId);
+    if (!box) return 0;
+    const User& user = User::instance();
+    const auto contents = contentsOf<RewardData>(box->randItems);
+    const auto mayHold = [&](std::int32_t type) {
+        return std::ranges::any_of(contents, [type](const auto& line) { return line->type == type; });
+    };
+    std::int32_t times = user.readAmount(box->type, dataId);
+    if (mayHold(Constant::CARD_TYPE_HERO)) {
+        if (dialogs == Dialogs::shown && ConfirmModule::instance().heroBagFull(UiConstant::PANEL_CARDS_BAG))
+            return 0;
+        times = std::min(times, user.getMaxHeroBagAmount() - std::int32_t(user.heros().size()));
+    }
+    if (mayHold(Constant::CARD_TYPE_EQUIP)) {
+        if (dialogs == Dialogs::shown && ConfirmModule::instance().equipBagFull(UiConstant::PANEL_CARDS_BAG))
+            return 0;
+        times = std::min(times, user.getMaxEquipBagAmount() - std::int32_t(user.equips.size()));
+    }
+    return times;
+}
+
+void ItemModule::sendUse(const std::string& dataId, Amount amount) {
+    CItemUseRequest request;
+    request.dataId = dataId;
+    request.isUseAll = amount == Amount::all;
+    NetMessageHelper::sendMsg(request);
+}
+
+// ---------------------------------------------------------------- the answer
+
+void ItemModule::onItemUseResponse(const SItemUseResponse& answer) {
+    if (answer.status != SItemUseResponse::SUCCESS)
+        return Utility::debug(*this, "The item wasn't used: " + std::to_string(answer.status));
+    User::instance().usableItems.updateMaterials(answer.materials);
+    const auto item = ItemManager::instance().readUsableItems(answer.dataId);
+    if (!item) return Utility::debug(*this, "There is no item " + answer.dataId);
+    if (item->type == Constant::CARD_TYPE_RECOVERY_ITEM) {
+        recover(answer);
+    } else if (answer.updatesBox.empty()) {
+        return Utility::debug(*this, "Nothing was in " + answer.dataId);
+    } else {
+        openBoxes(answer);
+    }
+    returnAfterUse(answer);
+}
+
+void ItemModule::recover(const SItemUseResponse& answer) {
+    User& user = User::instance();
+    const auto& texts = StringTable::inst();
+    auto result = gainsDialog();
+    result.txt01 += "\n";
+    for (const auto& currency : recoveredCurrencies) {
+        const auto total = answer.updatesData.find(std::to_string(currency.type));
+        if (total == answer.updatesData.end()) continue;
+        const auto gain = std::int64_t(total->second) - user.readAmount(currency.type, {});
+        result.txt01 += inGreen(std::to_string(gain)) + texts.getStr(currency.nameKey) + "\n";
+        currency.set(user, total->second);
+    }
+    bool hasRoom = !answer.updatesData.contains(loyaltyKey) || user.loyalty() < User::MAX_LOYALTY;
+    if (answer.updatesData.contains(energyKey)) {
+        user.setEnergy(answer.updatesData.at(energyKey));
+        result.txt01 =
+            inGreen(texts.getStr(StringTable::STORE_MSG_CURRENT_ENERGY) + std::to_string(user.energy())) +
+            "\n";
+        hasRoom = user.energy() < user.energyMax();
+    }
+    if (hasRoom && user.usableItems.getAmount(answer.dataId) > 0)
+        return showUseAllItemPanel(answer.dataId, std::move(result));
+    ConfirmModule::instance().showConfirmPanel(result);
+}
+
+void ItemModule::openBoxes(const SItemUseResponse& answer) {
+    RewardGrant grant;
+    grant.addAll(answer.updatesBox);
+    auto result = gainsDialog();
+    for (const auto& total : grant.totals()) {
+        if (total->type == Constant::CURRENCY_TYPE_MONEY) {
+            result.money = total->amountMax;
+        } else if (total->type == Constant::CURRENCY_TYPE_CASH) {
+            result.cash = total->amountMax;
+        } else {
+            result.cardAry.push_back(total->readShareCardData());
+        }
+    }
+    if (treasureBoxCanOpenTimes(answer.dataId, Dialogs::silent) > 0)
+        return showUseAllItemPanel(answer.dataId, std::move(result));
+    ConfirmModule::instance().showConfirmPanel(result);
+}
+
+void ItemModule::showUseAllItemPanel(const std::string& dataId, ConfirmUiData result) {
+    result.btnAry = {{CommonConfirmBtn::BTN_CONFIRM},
+                     {CommonConfirmBtn::BTN_USE_ALL_ITEM,
+                      {this, "use all", [this, dataId] { sendUse(dataId, Amount::all); }}}};
+    ConfirmModule::instance().showConfirmPanel(result);
+}
+
+void ItemModule::returnAfterUse(const SItemUseResponse& answer) {
+    auto& ui = UIMain::instance();
+    if (currPanel_ == PREVIOUS_PANEL_RANDOM_SHOP) return onUIBack();
+    const auto bag = ui.getPanel<PanelCardsBag>(UiConstant::PANEL_CARDS_BAG);
+    if (currPanel_ != PREVIOUS_PANEL_CARDS_BAG || !bag) return;
+    ui.deletePanel(UiConstant::PANEL_ITEM);
+
+    // What a box has brought may need a row of its own.
+    const auto isUsable = [](const auto& found) {
+        return found && ItemManager::instance().readUsableItems(found->rewardDataId);
+    };
+    if (std::ranges::any_of(answer.updatesBox, isUsable)) return CardsBagModule::instance().onUIClickItem();
+
+    const auto card = ItemManager::instance().readUsableCard(answer.dataId);
+    card->amount = User::instance().usableItems.getAmount(answer.dataId);
+    ui.showPanel(UiConstant::PANEL_CARDS_BAG);
+    bag->refreshItem(card);
+    CardsBagModule::instance().refreshCardsBagItemAmount();
 }
 
 }  // namespace talvek

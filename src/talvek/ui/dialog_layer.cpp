@@ -77,10 +77,11 @@ bool DialogLayer::hideCommonAni(stage::Node& panel) {
 }
 
 void DialogLayer::onHidden() {
-    hideAni_ = nullptr;
+    // A quick answer may have put its result or notice here while the dialog was going.
+    const bool isStillShown = std::exchange(hideAni_, nullptr)->parent() == this;
     if (showAni_) {
         play(showAni_);
-    } else {
+    } else if (isStillShown) {
         removeChildren();
     }
 }

@@ -67,7 +67,7 @@ TEST_F(ShortagesTest, AFullBagOffersItsWaysOut) {
     EXPECT_TRUE(confirm.heroBagFull(UiConstant::PANEL_LOTTERY)) << "the last entry holds for higher levels";
     EXPECT_THAT(dialog(), testing::HasSubstr("Hero quantity"));
     home.driver.tap("BtnSell");
-    EXPECT_EQ(dialog(), "");
+    EXPECT_THAT(dialog(), testing::HasSubstr("sell useless cards"));
     confirm.artOfWarBookFull();
     EXPECT_THAT(dialog(), testing::HasSubstr("War Art"));
 }

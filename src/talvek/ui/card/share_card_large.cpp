@@ -50,7 +50,11 @@ void ShareCardLarge::drawKind() {
         return;
     }
     const bool isBook = profession == Constant::CARD_TYPE_ARTOFWAR_BOOK;
-    const bool isHero = profession >= Constant::PROFESSION_TANK && profession <= Constant::PROFESSION_ARCHER;
+    // Items carry a profession too: the default one, or for a scroll the kind of its equipment.
+    const bool showsHero =
+        data_.type == Constant::CARD_TYPE_HERO || data_.type == Constant::CARD_TYPE_HERO_FRAGMENTS;
+    const bool isHero =
+        showsHero && profession >= Constant::PROFESSION_TANK && profession <= Constant::PROFESSION_ARCHER;
     if (!isBook && !isHero) return;
     face.fill("proBg", CardUtil::getStrengthenRound(data_.strengthenLv));
     face.fill("proIcon", isBook ? pictures.getDispResByClassName("card_artofwar")

@@ -31,7 +31,7 @@ void HeroRow::onSmallCard() {
 void HeroListItem::initData(HeroUiData& hero) {
     setDisable(!hero.isEnabled);
     setCheckState(hero.isSelected);
-    child("checkBox").setVisible(hero.isSwallow || hero.priceSell > 0);
+    child("checkBox").setVisible(hero.isSwallow || hero.priceSell >= 0);
     child<HeroListItemData>("data_layer").initData(hero);
     showSlotBadge(hero.type == UiConstant::ITEM_HERO_LEVEL_UP ? hero.heroInSlot : -1);
 }

@@ -4,6 +4,7 @@
 
 #include "stage/image.h"
 #include "stage/text_field.h"
+#include "talvek/core/display/util/display_util.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/battlearray/battle_array_item_slots.h"
 #include "talvek/ui/hero/card_small.h"
@@ -28,11 +29,6 @@ void showWithEquipment(TextField& field, std::int64_t own, std::int32_t equipmen
     field.setColour(equipment > 0 ? 0x00FF00 : 0xFFFF00);
 }
 
-void replaceContent(stage::Node& holder, stage::NodePointer content) {
-    holder.removeChildren();
-    if (content) holder.addChild(std::move(content));
-}
-
 int guardsInPlace(const HeroUiData& hero) {
     if (!hero.bodyguardData) return 0;
     return int(std::ranges::count_if(*hero.bodyguardData, [](const auto& place) {
@@ -48,9 +44,10 @@ void HeroSummary::initData(const HeroUiData& hero) {
                       hero.equipAddAttack);
     showWithEquipment(child<TextField>("hp_value"), hero.hpMax, hero.equipAddHp);
     child<CardSmall>("cardSmall").initByHeroUiData(hero);
-    replaceContent(child("strengthenRound"), CardUtil::getStrengthenSmallRound(hero.strengthenLv));
-    replaceContent(child("profession"), CardUtil::getProfessionSmallPic(hero.profession));
-    replaceContent(child("item_name"), CardUtil::getTextBgColor(hero.color));
+    DisplayUtil::replaceContent(child("strengthenRound"),
+                                CardUtil::getStrengthenSmallRound(hero.strengthenLv));
+    DisplayUtil::replaceContent(child("profession"), CardUtil::getProfessionSmallPic(hero.profession));
+    DisplayUtil::replaceContent(child("item_name"), CardUtil::getTextBgColor(hero.color));
     child<BattleArrayItemSlots>("slots").setBattleArray(hero.battleArray);
 
     const int guards = guardsInPlace(hero);

@@ -6,7 +6,6 @@
 #include "talvek/ui/share/disable_style_simple_button.h"
 #include "talvek/ui/share/share_auto_bottom.h"
 #include "talvek/ui/share/share_text.h"
-#include "talvek/ui/share/single_select_list_panel.h"
 
 namespace talvek {
 
@@ -16,12 +15,13 @@ constexpr int tabStripHeight = 130;
 
 }  // namespace
 
-ListPage::ListPage(Tabs tabs) : DisplayBase("ListPage"), tabs_(std::move(tabs)) {
+ListPage::ListPage(Tabs tabs, Badges badges) : DisplayBase("ListPage"), tabs_(std::move(tabs)) {
     std::vector<stage::NodePointer> labels;
     for (const auto& tab : tabs_)
         labels.push_back(stage::World::current().get<stage::Symbols>().create(tab.label));
     auto& strip = child<ShareAutoBottom>("strip.tabs");
     strip.setAutoBtn(labels);
+    if (badges == Badges::red) strip.makeNumbersRed();
     strip.registerChangeBtnCallback({this, &ListPage::onTab});
 }
 
@@ -48,19 +48,43 @@ SingleSelectListPanel& ListPage::showList(List list) {
                      .height = pageHeight_ - (tabs_.empty() ? 0 : tabStripHeight),
                      .p = this,
                      .itemHeightDefault = list.rowHeight,
-                     .isHighlight = list.highlight == ListPanel::Highlight::whilePressed});
+                     .isHighlight = list.highlight == ListPanel::Highlight::whilePressed,
+                     .topMenuHeight = SingleSelectListPanel::TOP_MENU_HEIGHT +
+                                      (list.header ? int(list.header->height()) : 0)});
     list_->registerBackCallback(list.onBack);
     list_->registerConfirmCallback(list.onChoose);
 
     child("list").removeChildren();
     child("list").addChild(list_);
     list_->show();
-    child<stage::TextField>("txtEmpty").setText(list.records.size() == 0 ? list.emptyText : "");
+    if (list.header) {
+        list.header->setY(SingleSelectListPanel::TOP_MENU_HEIGHT);
+        child("list").addChild(list.header);
+    }
+    emptyText_ = list.emptyText;
+    showEmptyText();
     child<ShareAutoBottom>("strip.tabs").setSelectIndex(list.tab);
     return *list_;
 }
 
+void ListPage::showEmptyText() {
+    const bool hasRows = list_ && list_->listPanel() && list_->listPanel()->totalItemLength() > 0;
+    child<stage::TextField>("txtEmpty").setText(hasRows ? "" : emptyText_);
+}
+
+std::shared_ptr<DisableStyleSimpleButton> ListPage::titleButton(std::string_view symbol, std::string event) {
+    auto button = stage::World::current().get<stage::Symbols>().create<DisableStyleSimpleButton>(symbol);
+    button->listen(stage::on::tap, {this, "title button", [this, event = std::move(event)](stage::Event&) {
+                                        invokeCallback(DisplayEvent(event));
+                                    }});
+    return button;
+}
+
 void ListPage::setBadge(int tab, int count) {
+    setBadge(tab, std::to_string(count));
+}
+
+void ListPage::setBadge(int tab, const std::string& count) {
     child<ShareAutoBottom>("strip.tabs").setNumber(tab, count);
 }
 

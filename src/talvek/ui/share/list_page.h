@@ -5,11 +5,11 @@
 #include <vector>
 
 #include "talvek/core/display/control/list_panel.h"
+#include "talvek/ui/share/single_select_list_panel.h"
 
 namespace talvek {
 
 class DisableStyleSimpleButton;
-class SingleSelectListPanel;
 
 // A page of a title bar, a list, and a strip of tabs below if it has any: a bag, a shop, a ranking. A tap on
 // another tab only raises that tab's event; the mark moves when the module answers with the tab's list.
@@ -42,20 +42,33 @@ class ListPage : public DisplayBase {
         std::vector<std::shared_ptr<DisableStyleSimpleButton>> buttons = {};
         stage::Callback<void()> onBack = {};
         stage::Callback<void(const std::shared_ptr<Record>&)> onChoose = {};
+        stage::NodePointer header = {};  // stays between the title bar and the rows
     };
 
-    explicit ListPage(Tabs tabs = {});
+    enum class Badges { quiet, red };
+    explicit ListPage(Tabs tabs = {}, Badges badges = Badges::quiet);
 
     void setSize(double width, double height) override;  // ahead of showList
     // Takes the place of the list before. What it returns removes and refreshes single rows.
     SingleSelectListPanel& showList(List list);
     const std::shared_ptr<SingleSelectListPanel>& list() const { return list_; }  // none until showList
     void setBadge(int tab, int count);                                            // 0 hides it
+    void setBadge(int tab, const std::string& count);                             // such as "37/50"
+    // One for `List::buttons` that raises a plain event.
+    std::shared_ptr<DisableStyleSimpleButton> titleButton(std::string_view symbol, std::string event);
+    // With the last row gone, the page says that it is empty.
+    template <class Data>
+    void removeRow(std::string_view id) {
+        if (list_) list_->removeListItem<Data>(id);
+        showEmptyText();
+    }
 
   private:
     void onTab(int index);
+    void showEmptyText();
 
     Tabs tabs_;
+    std::string emptyText_;
     std::shared_ptr<SingleSelectListPanel> list_;
     int pageHeight_ = 960;
 };

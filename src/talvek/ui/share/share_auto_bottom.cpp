@@ -54,8 +54,15 @@ void ShareAutoBottom::setSelectIndex(int index) {
 }
 
 void ShareAutoBottom::setNumber(int slot, int count) {
-    if (slot >= 0 && slot < int(btnList_.size()))
-        btnList_[std::size_t(slot)]->setNumber(std::to_string(count));
+    setNumber(slot, std::to_string(count));
+}
+
+void ShareAutoBottom::setNumber(int slot, const std::string& count) {
+    if (slot >= 0 && slot < int(btnList_.size())) btnList_[std::size_t(slot)]->setNumber(count);
+}
+
+void ShareAutoBottom::makeNumbersRed() {
+    for (const auto& tab : btnList_) tab->setNumIsRed(true);
 }
 
 void ShareAutoBottom::setDisabledIndex(int slot, bool disabled) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "stage/node.h"
@@ -26,6 +27,8 @@ class ShareAutoBottom : public stage::Node {
     }
     void setSelectIndex(int index);
     void setNumber(int slot, int count);  // the badge of a tab; 0 hides it
+    void setNumber(int slot, const std::string& count);
+    void makeNumbersRed();  // before the first number
     void setDisabledIndex(int slot, bool disabled);
     // Over a tab whose feature opens later: at which level.
     void showOpenAni(int level, int slot);

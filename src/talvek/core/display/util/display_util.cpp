@@ -10,6 +10,11 @@ void DisplayUtil::removeAllChildren(stage::Node& sprite) {
     sprite.removeChildren();
 }
 
+void DisplayUtil::replaceContent(stage::Node& holder, stage::NodePointer content) {
+    holder.removeChildren();
+    if (content) holder.addChild(std::move(content));
+}
+
 void DisplayUtil::setSpriteMask(stage::Node& sprite) {
     const auto mask = stage::make<stage::Box>(640, 960, stage::Colour(), 0);
     sprite.addChild(mask);

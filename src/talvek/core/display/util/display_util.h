@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 namespace stage {
 class Node;
 }
@@ -8,6 +10,7 @@ namespace talvek {
 
 struct DisplayUtil {
     static void removeAllChildren(stage::Node& sprite);
+    static void replaceContent(stage::Node& holder, std::shared_ptr<stage::Node> content);  // none empties it
     // Shows only what lies within the design area, in the node's own units. For clips as well.
     static void setSpriteMask(stage::Node& sprite);
     static void setClipMask(stage::Node& clip) { setSpriteMask(clip); }

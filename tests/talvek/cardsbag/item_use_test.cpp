@@ -1,0 +1,69 @@
+#include <gmock/gmock.h>
+
+#include "talvek/confirm/confirm_module.h"
+#include "talvek/msg/item.h"
+#include "talvek/ui/ui_constant.h"
+#include "talvek/ui/ui_main.h"
+#include "tests/support/game_test.h"
+
+namespace talvek {
+namespace {
+
+struct ItemUseTest : tests::GameTest {
+    void openWith(const std::string& item, int amount) {
+        player().usableItems = {{item, amount}};
+        start();
+        play("tap btnCardsBag\n tap tabs.mouse3\n step 500");
+    }
+};
+
+TEST_F(ItemUseTest, LoyaltyIsAddedUpToItsCapAndRefusedThere) {
+    player().loyalty = 29999;
+    openWith("oath", 3);
+    play(
+        "tap ItemCardItem\n dialog 1 Loyalty\n absent BtnUseAllItem\n yes\n"
+        "tap ItemCardItem\n dialog loyalty rate has reached its upper limit");
+    EXPECT_EQ(requestCount<CItemUseRequest>(), 1);
+}
+
+TEST_F(ItemUseTest, TheLastItemLeavesAnEmptyListAndNoOffer) {
+    openWith("purse", 1);
+    play("tap ItemCardItem\n dialog 5000\n absent BtnUseAllItem\n yes\n expect ListPage nothing here");
+}
+
+TEST_F(ItemUseTest, WithBothBagsFullABoxAsksForHeroRoomAndASaleLeadsBackToTheItems) {
+    while (player().allheros.size() < 100) addHero("wei01_01");
+    for (int i = 0; i < 100; ++i) {
+        const std::string id = "spare_helmet" + std::to_string(i);
+        player().equips[id] = sandbox::newEquipCard(id, "helmet02");
+    }
+    openWith("gift_bag", 2);
+    play(
+        "tap ItemCardItem\n wait BtnAddHeroBag\n step 600\n tap PanelCommonConfirm.BtnSell\n step 600\n tap "
+        "BtnAutoSell\n step 800\n"
+        "tap PickerPage.btn_back\n wait ItemCardItem");
+    EXPECT_EQ(requestCount<CItemUseRequest>(), 0);
+}
+
+TEST_F(ItemUseTest, ARefusalOrAnAnswerWithoutContentsShowsNothing) {
+    openWith("chest_wood", 2);
+    for (const int status : {SItemUseResponse::NUMBER_IS_NOT_ENOUGH, SItemUseResponse::SUCCESS}) {
+        SItemUseResponse answer;
+        answer.status = status;
+        answer.dataId = "chest_wood";
+        answerNext<CItemUseRequest>(answer);
+        play("tap ItemCardItem\n step 600\n absent PanelCommonConfirm");
+    }
+    EXPECT_EQ(requestCount<CItemUseRequest>(), 2);
+}
+
+TEST_F(ItemUseTest, FoodFromTheEnergyDialogLeavesTheScreenAlone) {
+    player().energy = 0;
+    start();
+    ASSERT_TRUE(ConfirmModule::instance().energyNotEnough(5));
+    play("yes\n dialog recovered to:10");
+    EXPECT_EQ(UIMain::instance().currentPanel(), UiConstant::PANEL_HOME);
+}
+
+}  // namespace
+}  // namespace talvek
