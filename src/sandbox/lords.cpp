@@ -138,7 +138,7 @@ class LordOutfitter {
         if (info_.level < rules.levelLimit || places <= 0) return;
         const auto& skills = SkillManager::instance();
         const auto skill = skills.readPassiveSkillData(dice_.pick(designIdsWhere(
-            skills.mapPassiveSkill, [&](const SkillData& design) { return design.lvInit <= quality; })));
+            skills.mapPassiveSkill, [&](const SkillData& design) { return skills.readSkillColor(design.lvInit) <= quality; })));
         if (!skill) return;
         hero.leaderSkillList = {skill->id};
         hero.leaderSkillDataId = skill->id;

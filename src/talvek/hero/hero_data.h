@@ -160,6 +160,8 @@ struct HeroData : DesignData {
 
     std::string readIcon(int32_t key) const;
     ShareCardData readShareCardData() const;
+    // A level beyond the last star; null when the card has no such level.
+    std::shared_ptr<const HeroStrengthenLevelData> highStrengthenLevel(int32_t level) const;
     // At a level beyond the last star: the special skill that replaces the card's own, empty for none.
     std::string readStrengthenSkillData(int32_t level) const;
     const PropertyValues& readStrengthenPropertyData(int32_t level) const;
@@ -175,9 +177,6 @@ struct HeroData : DesignData {
                   qualityUpData, strengthenLv, strengthLvMax, strengthenMaterials, strengthenStrategyId,
                   cardType, heroHighStrengthenId, heroHighStrengthenSkillId, immuneStunning, immuneSilence,
                   immuneSpecialPower, immunePassiveHpMax)
-
-  private:
-    std::shared_ptr<const HeroStrengthenLevelData> highStrengthenLevel(int32_t level) const;
 };
 
 struct HeroManager : DataManager<HeroManager, HeroData> {

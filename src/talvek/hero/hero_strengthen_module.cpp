@@ -1,20 +1,168 @@
 #include "talvek/hero/hero_strengthen_module.h"
 
-#include "talvek/core/util/not_built.h"
+#include "talvek/confirm/confirm_module.h"
+#include "talvek/core/display/control/list_panel.h"
+#include "talvek/core/util/utility.h"
+#include "talvek/game/net_message_helper.h"
+#include "talvek/guide/guide_module.h"
+#include "talvek/hero/hero_develop_module.h"
+#include "talvek/hero/hero_next_step.h"
+#include "talvek/home/home_module.h"
+#include "talvek/item/item_module.h"
+#include "talvek/msg/hero.h"
+#include "talvek/text/string_table.h"
+#include "talvek/ui/hero/panel_hero_strengthen.h"
+#include "talvek/ui/item/item_card_item_click_event.h"
+#include "talvek/ui/ui_constant.h"
+#include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
 
 namespace talvek {
 
 TALVEK_MODULE(HeroStrengthenModule)
 
-void HeroStrengthenModule::showStrengthenPanel() {
-    notBuilt("HeroStrengthenModule.showStrengthenPanel");
+HeroStrengthenModule::HeroStrengthenModule() {
+    using Panel = PanelHeroStrengthen;
+    using Self = HeroStrengthenModule;
+    addCallback(Panel::EVENT_INFO_SELECT, &Self::showStrengthenSelectList);
+    addCallback(Panel::EVENT_PANEL_HERO_STRENGTHEN_LIST_BOTTOM_HERO_CLICK, &Self::showStrengthenSelectList);
+    addCallback(Panel::EVENT_PANEL_HERO_STRENGTHEN_LIST_BOTTOM_BODYGUARD_CLICK, &Self::onUIClickShowGuardList);
+    addCallback(Panel::EVENT_SELECT_CANCEL, &Self::onUISelectCancel);
+    addCallback(Panel::EVENT_SELECT_COMFIRM, &Self::onUISelectComfirm);
+    addCallback(Panel::EVENT_PANEL_HERO_STRENGTHEN_MATERIAL_SMALL_CARD_CLICK, &Self::onUIClickMaterialSmallCard);
+    addCallback(Panel::EVENT_INFO_COMFIRM, &Self::onUIInfoComfirm);
+    addCallback(Panel::EVENT_INFO_CANCEL, &Self::onUIInfoCancel);
+    addCallback(MessageType::S_HERO_STRENGTHEN_RESPONSE, &Self::onStrengthenResponse);
 }
 
 std::int32_t HeroStrengthenModule::strengthenAmount() const {
     std::int32_t amount = 0;
     for (const auto& [id, hero] : User::instance().heros()) amount += hero->readStrengthenAmount();
     return amount;
+}
+
+// ---------------------------------------------------------------- coming and going
+
+PanelHeroStrengthen& HeroStrengthenModule::showScreen() {
+    UIMain::instance().showPanel(UiConstant::PANEL_HERO_STRENGTHEN);
+    return *screen();
+}
+
+std::shared_ptr<PanelHeroStrengthen> HeroStrengthenModule::screen() {
+    return UIMain::instance().getPanel<PanelHeroStrengthen>(UiConstant::PANEL_HERO_STRENGTHEN);
+}
+
+void HeroStrengthenModule::showStrengthenPanel() {
+    heroId_.clear();
+    strengthenData_ = {};
+    strengthenData_.moneyCurr = User::instance().money();
+    showScreen().showStrengthenPanel(strengthenData_);
+    GuideModule::instance().showStrengthenGuideInfo();
+}
+
+void HeroStrengthenModule::onUIInfoCancel() {
+    HomeModule::instance().showPanelHome();
+    heroId_.clear();
+    if (const auto panel = screen()) panel->clearPanel();
+    UIMain::instance().deletePanel(UiConstant::PANEL_HERO_STRENGTHEN);
+}
+
+// ---------------------------------------------------------------- choosing the hero
+
+void HeroStrengthenModule::showStrengthenSelectList() {
+    auto list = HeroDevelopModule::readDevelopList(User::instance().readAllHeros(), HeroDevelopUiData::TYPE_STRENGTHEN);
+    showScreen().showSelectHeroPanel(list, UiConstant::LIST_HERO);
+    GuideModule::instance().showStrengthenGuideList(sharedRecords(std::move(list)));
+}
+
+void HeroStrengthenModule::onUIClickShowGuardList() {
+    showScreen().showSelectHeroPanel(
+        HeroDevelopModule::readDevelopList(User::instance().readAllGuards(), HeroDevelopUiData::TYPE_STRENGTHEN),
+        UiConstant::LIST_BODYGUARD);
+}
+
+void HeroStrengthenModule::onUISelectCancel() {
+    showScreen().showStrengthenPanel(strengthenData_);
+}
+
+void HeroStrengthenModule::onUISelectComfirm(const HeroStrengthenEvent& event) {
+    const auto hero = User::instance().readHeroOrGuard(event.heroId);
+    const auto panel = screen();
+    if (!hero || !panel) return;
+    const bool isHigh = hero->canOpenHighStrengthenBut();
+    auto preview = isHigh ? HeroStrengthen::highPreview(*hero) : HeroStrengthen::preview(*hero);
+    if (!preview) return;
+    heroId_ = event.heroId;
+    strengthenData_ = std::move(*preview);
+    // At the highest level of all there is nothing new to show.
+    if (strengthenData_.heroAfter) panel->showStrengthenPanel(strengthenData_);
+    if (!isHigh) GuideModule::instance().checkStrengthenGuideStep(heroId_);
+}
+
+void HeroStrengthenModule::onUIClickMaterialSmallCard(const ItemCardItemClickEvent& event) {
+    ItemModule::instance().showItemInfo(event.data, ItemModule::PREVIOUS_PANEL_HERO_STRENGTHEN_ITEM);
+}
+
+// ---------------------------------------------------------------- the request and its answer
+
+void HeroStrengthenModule::onUIInfoComfirm() {
+    const auto hero = User::instance().readHeroOrGuard(heroId_);
+    const auto after = hero ? HeroStrengthen::predict(*hero) : std::nullopt;
+    if (after && exceedsCommanding(*hero, *after)) {
+        const auto& texts = StringTable::inst();
+        return ConfirmModule::instance().showSimpleConfirmPanel(
+            texts.getStr(StringTable::HERO_ERROR_TITLE_STRENGTHEN_FAILED),
+            texts.getStr(User::instance().checkHeroIsGuard(heroId_)
+                             ? StringTable::HERO_ERROR_STRENGTHEN_EXCEED_LEADING_POINT_LIMIT_GUARD
+                             : StringTable::HERO_ERROR_STRENGTHEN_EXCEED_LEADING_POINT_LIMIT));
+    }
+    if (const auto panel = screen()) panel->setCommitIsEnabled(false);
+    strengthen(heroId_);
+}
+
+void HeroStrengthenModule::strengthen(const std::string& heroId) {
+    const auto hero = User::instance().readHeroOrGuard(heroId);
+    if (const auto obstacle = hero ? HeroStrengthen::obstacle(*hero) : "no such hero"; !obstacle.empty())
+        return Utility::debug(*this, "No star for " + heroId + ": " + obstacle);
+
+    CHeroStrengthenRequest request;
+    request.heroId = heroId;
+    request.masterId = User::instance().readMasterIdByGuardId(heroId);
+    NetMessageHelper::sendMsg(request, {this, &HeroStrengthenModule::onNoAnswer});
+}
+
+void HeroStrengthenModule::onNoAnswer() {
+    if (const auto panel = screen()) panel->setCommitIsEnabled(strengthenData_.pass);
+}
+
+void HeroStrengthenModule::onStrengthenResponse(const SHeroStrengthenResponse& answer) {
+    User& user = User::instance();
+    user.setMoney(answer.money);
+    user.heroMaterials.updateMaterials(answer.materials);
+    for (const auto& id : answer.removeHeroIds) user.removeHero(id);
+    const auto hero = answer.hero ? user.readHeroOrGuard(answer.hero->id) : nullptr;
+    if (!hero) return Utility::debug(*this, "A star for an unknown hero");
+    hero->initByMsgData(*answer.hero);
+    const auto master = user.readMasterByGuardId(hero->id);
+    if (master) master->rebuildAttribute();
+
+    if (const auto panel = screen(); panel && heroId_ == hero->id) {
+        heroId_.clear();
+        strengthenData_.heroBefore.reset();
+        strengthenData_.clearCost(user.money());
+        panel->showStrengthenPanel(strengthenData_, DevelopView::success);
+    }
+    HomeModule::instance().refreshHeroSlot(master ? master : hero);
+    GuideModule::instance().showStrengthenGuideBack();
+}
+
+void HeroStrengthenModule::showHighStrengthenSuccess() {
+    const auto panel = screen();
+    if (!panel || !strengthenData_.heroAfter) return;
+    strengthenData_.heroBefore = std::exchange(strengthenData_.heroAfter, std::nullopt);
+    strengthenData_.getSpecialSkill.reset();
+    strengthenData_.clearCost(User::instance().money());
+    panel->showStrengthenPanel(strengthenData_, DevelopView::success);
 }
 
 }  // namespace talvek

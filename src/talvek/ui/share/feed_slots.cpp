@@ -14,12 +14,15 @@ namespace talvek {
 TALVEK_SYMBOL(FeedSlots)
 
 // The clip stands beside the card, so that it goes on when the card is emptied or hidden.
-void playCardEffect(stage::Node& card, std::string_view effect) {
+void playCardEffect(stage::Node& card, std::string_view effect, stage::Callback<void()> ended) {
     const auto clip = stage::make<UIAnimation>(effect);
     const stage::Rect area = card.bounds();
     clip->setPosition(area.x + area.width / 2, area.y + area.height / 2);
     clip->setScale(card.scaleX());
-    clip->registerStopCallback({clip.get(), &stage::Node::removeFromParent});
+    clip->registerStopCallback({clip.get(), "end", [node = clip.get(), ended = std::move(ended)] {
+        ended();
+        node->removeFromParent();
+    }});
     card.parent()->addChild(clip);
 }
 

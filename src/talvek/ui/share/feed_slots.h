@@ -12,7 +12,7 @@ class ShareYellowGrid9;
 
 // Plays the clip of this name once over the middle of a card, and takes it away again: "CardSmallEffect1" for
 // small cards, "CardLargeEffect4" for large ones.
-void playCardEffect(stage::Node& card, std::string_view effect);
+void playCardEffect(stage::Node& card, std::string_view effect, stage::Callback<void()> ended = {});
 
 // The six slots for what a card is fed with. When the server has agreed they burn away one after another, a
 // beat apart, and the screen times its own effects by the same beat. No step outlasts the slots.

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <optional>
+
+#include "talvek/hero/hero.h"
+#include "talvek/ui/hero/hero_develop_data.h"
+
+// What evolving or strengthening would make of one of the player's heroes or bodyguards, and what it would take.
+// The server decides, and chooses the cards that are used up; this is what the client shows and checks first.
+namespace talvek {
+
+struct HeroQualityUp {
+    // All are empty for a hero without a next card.
+    static std::optional<Hero> predict(const Hero& hero);
+    static std::optional<QualityUpInfoUiData> preview(const Hero& hero);
+    // Why the server would refuse, materials aside; empty when it wouldn't.
+    static std::string obstacle(const Hero& hero);
+    // The precious cards among those to be used up that have more stars than they need.
+    static std::vector<ShareCardData> getOverStrenghLevelHeros(const Hero& hero);
+};
+
+struct HeroStrengthen {
+    // Both are empty for a hero without a rule for its next star.
+    static std::optional<Hero> predict(const Hero& hero);
+    static std::optional<StrengthenInfoUiData> preview(const Hero& hero);
+    // Why the server would refuse; empty when it wouldn't.
+    static std::string obstacle(const Hero& hero);
+    // Beyond the last star. At the highest level it has no hero after.
+    static StrengthenInfoUiData highPreview(const Hero& hero);
+};
+
+// Whether a formation would take too many commanding points if the hero, or a guard in it, became `after`.
+bool exceedsCommanding(const Hero& hero, const Hero& after);
+
+}  // namespace talvek

@@ -1,0 +1,77 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "talvek/core/display/display_base.h"
+
+namespace talvek {
+
+class CardPropDetail;
+struct CardPropInfoData;
+
+// One side of a BeforeAfter: a name, a large card in a frame, and up to four values. A tap on the values
+// opens the card's property sheet. It begins as an empty frame.
+class CardColumn : public DisplayBase {
+  public:
+    static constexpr int LINE_AMOUNT = 4;
+    static constexpr stage::Colour PLAIN = 0xFFFFFF, CHANGED = 0x00FF00, LACKING = 0xFF0000;
+
+    struct Line {
+        std::string label;
+        std::string value = {};  // may have markup
+        stage::Colour colour = PLAIN;
+        std::string icon = {};  // art that is shown `icons` times, in place of a value
+        int icons = 0;
+    };
+    struct Card {
+        stage::NodePointer picture;  // any large card, at its full size
+        std::string name;
+        int strengthenLv = 0;
+        std::optional<int> highStrengthenLv = {};  // shown in place of the stars
+        std::vector<Line> lines = {};
+        std::shared_ptr<const CardPropInfoData> detailInfo = {};
+    };
+
+    CardColumn();
+
+    void setCard(std::optional<Card> card);  // none empties the column
+    // What the empty column asks for, under a plus sign. The tap on its child "card" is the page's to hear.
+    void setPrompt(const std::string& text);
+    // Darkens the card and says why, until the next setCard. The text may have markup.
+    void cover(const std::string& reason);
+    void glow(stage::Callback<void()> ended = {});
+
+  private:
+    friend class BeforeAfter;
+
+    void showLine(stage::Node& row, const Line& line);
+    void onValuesTap();
+
+    std::optional<Card> card_;
+    bool hasPrompt_ = false;
+    std::weak_ptr<CardPropDetail> sheet_;
+};
+
+// A card as it is and as it will be, side by side on a panel of 624 × 548: evolving, strengthening,
+// tempering, breaking through, fusing. What the step costs stands below it and is the page's own.
+//
+//     <BeforeAfter name="before_after" x="8" y="centre-76"/>
+//
+//     view.setPropertySheet(panel.child<CardPropDetail>("ani"));
+//     view.before().setCard({{.picture = largeCard, .name = equip.name, .lines = {{hpLabel, "120"}}}});
+//     view.after().setCard(std::nullopt);
+//     slots.afterBeats(0, {this, "glow", [this] { view().before().glow(); }});
+class BeforeAfter : public DisplayBase {
+  public:
+    BeforeAfter() : DisplayBase("BeforeAfter") {}
+
+    CardColumn& before() const { return child<CardColumn>("before_mc"); }
+    CardColumn& after() const { return child<CardColumn>("after_mc"); }
+    // The screen's overlay. Without one, a tap on the values does nothing.
+    void setPropertySheet(CardPropDetail& sheet);
+};
+
+}  // namespace talvek
