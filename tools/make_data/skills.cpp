@@ -87,11 +87,14 @@ Json makeSkills(const Json& source, const Cards& cards) {
     }
     for (const Json& skill : source.at("leaderSkills")) {
         const Json effects = makeEffects(skill, 1, "talvek.skill.BuffEffectData");
+        // A leader skill never grows: its level is the first that has the colour of its grade.
+        int level = 1;
+        while (manager.at("mapLvToColor").at(std::to_string(level)) < skill.at("grade")) ++level;
         manager["mapPassiveSkill"][skill.at("id").get<std::string>()] = {
             {"name", skill.at("name")},
             {"icon", skill.at("icon")},
-            {"lvMax", 1},
-            {"lvInit", skill.at("grade")},
+            {"lvMax", level},
+            {"lvInit", level},
             {"description", {textAtLevel(skill.at("text"), effects, 1)}},
             {"effectList", effects}};
     }
