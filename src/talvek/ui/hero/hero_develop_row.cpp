@@ -1,7 +1,7 @@
 #include "talvek/ui/hero/hero_develop_row.h"
 
 #include "stage/text_field.h"
-#include "talvek/ui/hero/hero_list_item_data.h"
+#include "talvek/ui/hero/hero_summary.h"
 
 namespace talvek {
 

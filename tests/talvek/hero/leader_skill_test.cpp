@@ -1,0 +1,94 @@
+#include "talvek/msg/skill.h"
+
+#include <gmock/gmock.h>
+
+#include "stage/button.h"
+#include "talvek/skill/leader_skill_module.h"
+#include "tests/support/game_test.h"
+
+namespace talvek {
+namespace {
+
+struct LeaderSkillTest : tests::GameTest {
+    void open() {
+        LeaderSkillModule::instance().showPanel();
+        play("step 300");
+    }
+    void chooseFirstHero() { play("tap hero.card_mouse\n step 500\n tap HeroListItem#1"); }
+    bool isOn(std::string_view button) { return dynamic_cast<stage::Button&>(driver().node(button)).enabled(); }
+};
+
+TEST_F(LeaderSkillTest, SelfStudyIsFreeThenCostsMoneyThenEndsForTheDay) {
+    start();
+    open();
+    const int money = user().money();
+    for (int left = 5; left >= 0; --left) play("tap btn_leader_skill_free\n expect times_num " + std::to_string(left));
+    EXPECT_EQ(user().money(), money - 3 * 10000);
+    EXPECT_FALSE(isOn("btn_leader_skill_free"));
+    EXPECT_FALSE(isOn("btn_leader_skill_confirm"));
+    play("wait money_fee\n tap title_mc.btn_back");
+
+    logInAgain();
+    open();
+    play("absent money_fee\n wait training.result");
+    chooseFirstHero();
+    EXPECT_TRUE(isOn("btn_leader_skill_confirm"));
+    play("tap title_mc.btn_back");
+    playerMayDiffer("activityChapterList");  // counted anew when the campaign is next opened
+    passHours(24);
+    open();
+    play("expect times_num 6");
+}
+
+TEST_F(LeaderSkillTest, AMasterWantsCash) {
+    player().cash = 31;
+    start();
+    open();
+    play("tap btn_leader_skill_cash\n wait training.result");
+    EXPECT_EQ(user().cash(), 1);
+    SLeaderSkillUserDataResp blueSkillWaits;
+    blueSkillWaits.skillId = "open_scroll";
+    push(blueSkillWaits);
+    play("tap btn_leader_skill_cash\n dialog Insufficient Gold");
+}
+
+TEST_F(LeaderSkillTest, AnOrangeSkillIsNotTrainedOverUnasked) {
+    start();
+    SLeaderSkillUserDataResp orangeSkillWaits;
+    orangeSkillWaits.skillId = "rally";
+    answerNext<CLeaderSkillUserDataRequest>(orangeSkillWaits);
+    open();
+    play("tap btn_leader_skill_cash\n dialog looks good\n no\n step 500");
+    EXPECT_EQ(requestCount<CLeaderSkillTraining>(), 0);
+    play("tap btn_leader_skill_cash\n yes\n step 500");
+    EXPECT_EQ(requestCount<CLeaderSkillTraining>(), 1);
+}
+
+TEST_F(LeaderSkillTest, ASkillLearnedIntoTheActiveSlotLeadsTheNextFight) {
+    start();
+    open();
+    chooseFirstHero();  // blue, with one slot
+    play("tap btn_leader_skill_free\n tap btn_leader_skill_confirm\n step 400\n tap chooser.row1\n step 300");
+    EXPECT_EQ(requestCount<CLeaderSkillConfirmLearn>(), 0);
+    play("tap chooser.row0\n gone chooser\n wait help_txt");
+    EXPECT_FALSE(isOn("btn_leader_skill_confirm"));
+    ASSERT_TRUE(user().readHero("h2")->leaderSkill);
+    EXPECT_EQ(hero("h2").leaderSkillDataId, user().readHero("h2")->leaderSkill->dataId);
+}
+
+TEST_F(LeaderSkillTest, ALearnAnswerNeedsNothingThatTheClientRemembers) {
+    start();
+    playerMayDiffer();
+    SLeaderSkillConfirmLearn answer;
+    answer.heroUuid = "h1";
+    answer.skillId = "rally";
+    for (const int slot : {1, -1, 7}) {
+        answer.idx = slot;
+        push(answer);
+    }
+    EXPECT_THAT(user().readHero("h1")->leaderSkillList, testing::ElementsAre("raised_flag", "rally"));
+    play("wait PanelLeaderSkill");
+}
+
+}  // namespace
+}  // namespace talvek
