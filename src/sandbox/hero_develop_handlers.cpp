@@ -65,7 +65,8 @@ bool wouldExceedCommanding(const Player& player, SHeroInfo& hero, SHeroInfo afte
 
 // The last checks of a step. When they pass it is paid, and the answer tells what is left.
 template <class Answer>
-DevelopCode payForStep(Player& player, SHeroInfo& hero, const SHeroInfo& after, const DevelopCost& cost, Answer& answer) {
+DevelopCode payForStep(Player& player, SHeroInfo& hero, const SHeroInfo& after, const DevelopCost& cost,
+                       Answer& answer) {
     if (cost.lacksCards) return SHeroDevelopCode::HERO_NOT_ENOUGH;
     if (wouldExceedCommanding(player, hero, after)) return SHeroDevelopCode::COMMANDING_NOT_ENOUGH;
     Price price = money(cost.money);
@@ -75,7 +76,8 @@ DevelopCode payForStep(Player& player, SHeroInfo& hero, const SHeroInfo& after, 
                                                                 : SHeroDevelopCode::MATERIAL_NOT_ENOUGH;
     }
     for (const auto& id : cost.cardIds) player.removeCard(id);
-    for (const auto& item : cost.items) answer.materials[item.rewardID] = player.amountOf(item.type, item.rewardID);
+    for (const auto& item : cost.items)
+        answer.materials[item.rewardID] = player.amountOf(item.type, item.rewardID);
     answer.removeHeroIds = cost.cardIds;
     answer.money = player.info().money;
     return SHeroDevelopCode::SUCCESS;
@@ -97,17 +99,21 @@ DevelopCode evolve(Player& player, const std::string& heroId) {
     const auto design = designOfCard(hero);
     if (!design) return SHeroDevelopCode::HERO_NOT_EXIST;
     const auto rule = design->qualityUpData;
-    if (!rule || !HeroManager::instance().readHeroData(rule->newCardID)) return SHeroDevelopCode::NEXT_CARD_NOT_EXIST;
+    if (!rule || !HeroManager::instance().readHeroData(rule->newCardID))
+        return SHeroDevelopCode::NEXT_CARD_NOT_EXIST;
     if (hero->lvCurr < rule->lvRequirement) return SHeroDevelopCode::HERO_LEVEL_NOT_ENOUGH;
-    if (hero->strengthenLv < rule->strengthenLvRequirement) return SHeroDevelopCode::HERO_STRENGHEN_LEVEL_NOT_ENOUGH;
-    if (const auto master = designOfCard(player.masterOf(heroId)); master && master->qualityInit <= design->qualityInit)
+    if (hero->strengthenLv < rule->strengthenLvRequirement)
+        return SHeroDevelopCode::HERO_STRENGHEN_LEVEL_NOT_ENOUGH;
+    if (const auto master = designOfCard(player.masterOf(heroId));
+        master && master->qualityInit <= design->qualityInit)
         return SHeroDevelopCode::HERO_GUARD_QUALITY_ERROR;
 
     SHeroQualityUpResponse answer;
     answer.srcHeroId = heroId;
     answer.newHero = std::make_shared<SHeroInfo>(afterLosingLevels(*hero, rule->lvPunishment));
     answer.newHero->dataId = rule->newCardID;
-    const auto cost = developCost(player, *hero, rule->moneyRequirement, rule->resList, StarsOfCopies::atLeast);
+    const auto cost =
+        developCost(player, *hero, rule->moneyRequirement, rule->resList, StarsOfCopies::atLeast);
     if (const auto code = payForStep(player, *hero, *answer.newHero, cost, answer)) return code;
     answer.newHero->id = player.server().newCardId();
     openLeaderSkillSlots(*answer.newHero);
@@ -131,7 +137,8 @@ DevelopCode addStar(Player& player, const std::string& heroId) {
     SHeroInfo after = afterLosingLevels(*hero, rule->lvPunishment);
     after.strengthenLv = star;
     SHeroStrengthenResponse answer;
-    const auto cost = developCost(player, *hero, rule->money, lookUp(design->strengthenMaterials, star), StarsOfCopies::exactly);
+    const auto cost = developCost(player, *hero, rule->money, lookUp(design->strengthenMaterials, star),
+                                  StarsOfCopies::exactly);
     if (const auto code = payForStep(player, *hero, after, cost, answer)) return code;
     *hero = std::move(after);
     answer.hero = hero;

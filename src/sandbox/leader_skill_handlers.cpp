@@ -22,7 +22,8 @@ SANDBOX_RECORD(LeaderTraining)
 
 void openLeaderSkillSlots(SHeroInfo& hero) {
     const auto design = HeroManager::instance().readHeroData(hero.dataId);
-    if (!design || design->cardType == HeroData::CARDTYPE_EXP || design->cardType == HeroData::CARDTYPE_MONEY) return;
+    if (!design || design->cardType == HeroData::CARDTYPE_EXP || design->cardType == HeroData::CARDTYPE_MONEY)
+        return;
     const std::int32_t slots = lookUp(LeaderSkillManager::instance().mapQualityToAmount, design->qualityInit);
     if (std::ssize(hero.leaderSkillList) < slots) hero.leaderSkillList.resize(std::size_t(slots));
 }
@@ -51,7 +52,8 @@ Answer withTrainingsLeft(const Player& player) {
     const std::int32_t studied = player.memory<LeaderTraining>().studiedToday;
     Answer answer;
     answer.freeTimesLeft = std::max(rules.trainingTimes - studied, 0);
-    answer.moneyTimesLeft = std::max(rules.primaryCourseTimes - std::max(studied - rules.trainingTimes, 0), 0);
+    answer.moneyTimesLeft =
+        std::max(rules.primaryCourseTimes - std::max(studied - rules.trainingTimes, 0), 0);
     return answer;
 }
 
@@ -73,16 +75,19 @@ SLeaderSkillTraining onLeaderSkillTraining(Player& player, const CLeaderSkillTra
     const auto& rules = LeaderSkillManager::instance();
     const auto before = withTrainingsLeft<Answer>(player);
     const bool byMaster = request.trainingType == request.TRAINING_TYPE_CASH;
-    const bool bySelf = request.trainingType == request.TRAINING_TYPE_FREE && before.freeTimesLeft + before.moneyTimesLeft > 0;
+    const bool bySelf = request.trainingType == request.TRAINING_TYPE_FREE &&
+                        before.freeTimesLeft + before.moneyTimesLeft > 0;
     if (!byMaster && !bySelf) return leaderSkillRefusal<Answer>(Answer::ERROR_UNRECOGNIZED_TRAINING_TYPE);
     const std::int32_t moneyFee = bySelf && before.freeTimesLeft == 0 ? rules.primaryCourseFee : 0;
     const std::int32_t cashFee = byMaster ? rules.seniorCourseFee : 0;
     if (!player.pay({money(moneyFee), cash(cashFee)}))
-        return leaderSkillRefusal<Answer>(byMaster ? Answer::ERROR_NOT_ENOUGH_CASH : Answer::ERROR_NOT_ENOUGH_MONEY);
+        return leaderSkillRefusal<Answer>(byMaster ? Answer::ERROR_NOT_ENOUGH_CASH
+                                                   : Answer::ERROR_NOT_ENOUGH_MONEY);
 
     auto& training = player.memory<LeaderTraining>();
     if (bySelf) ++training.studiedToday;
-    training.pendingSkillId = drawLeaderSkill(player.server().dice, byMaster ? masterWeights : selfStudyWeights);
+    training.pendingSkillId =
+        drawLeaderSkill(player.server().dice, byMaster ? masterWeights : selfStudyWeights);
     auto answer = withTrainingsLeft<Answer>(player);
     answer.money = moneyFee;
     answer.cash = cashFee;
@@ -102,14 +107,16 @@ SLeaderSkillConfirmLearn onLeaderSkillLearn(Player& player, const CLeaderSkillCo
     auto& pending = player.memory<LeaderTraining>().pendingSkillId;
     if (!hero) return leaderSkillRefusal<Answer>(Answer::ERROR_HERO_NOT_FOUND);
     if (pending.empty()) return leaderSkillRefusal<Answer>(Answer::ERROR_UNCONFIRMED_SKILL_NOT_FOUND);
-    if (!findIn(hero->leaderSkillList, request.idx)) return leaderSkillRefusal<Answer>(Answer::ERROR_INDEX_OUT_OF_BOUND);
+    if (!findIn(hero->leaderSkillList, request.idx))
+        return leaderSkillRefusal<Answer>(Answer::ERROR_INDEX_OUT_OF_BOUND);
 
     Answer answer;
     answer.heroUuid = hero->id;
     answer.idx = request.idx;
     answer.skillId = std::exchange(pending, {});
     hero->leaderSkillList[std::size_t(request.idx)] = answer.skillId;
-    if (hero->leaderSkillDataId.empty() || request.idx == hero->currLeaderSkillIdx) leadWith(*hero, answer.skillId);
+    if (hero->leaderSkillDataId.empty() || request.idx == hero->currLeaderSkillIdx)
+        leadWith(*hero, answer.skillId);
     return answer;
 }
 
@@ -132,7 +139,8 @@ SANDBOX_FEATURE(LeaderSkill, handlers) {
     handlers.on(&onLeaderSkillTraining);
     handlers.on(&onLeaderSkillLearn);
     handlers.on(&onLeaderSkillShifting);
-    handlers.at(Handlers::Moment::newDay, [](Player& player) { player.memory<LeaderTraining>().studiedToday = 0; });
+    handlers.at(Handlers::Moment::newDay,
+                [](Player& player) { player.memory<LeaderTraining>().studiedToday = 0; });
     handlers.at(Handlers::Moment::login, [](Player& player) {
         for (const auto& hero : player.info().allheros) {
             if (hero) openLeaderSkillSlots(*hero);

@@ -137,8 +137,10 @@ class LordOutfitter {
         const int32_t places = lookUp(rules.mapQualityToAmount, quality);
         if (info_.level < rules.levelLimit || places <= 0) return;
         const auto& skills = SkillManager::instance();
-        const auto skill = skills.readPassiveSkillData(dice_.pick(designIdsWhere(
-            skills.mapPassiveSkill, [&](const SkillData& design) { return skills.readSkillColor(design.lvInit) <= quality; })));
+        const auto skill = skills.readPassiveSkillData(
+            dice_.pick(designIdsWhere(skills.mapPassiveSkill, [&](const SkillData& design) {
+                return skills.readSkillColor(design.lvInit) <= quality;
+            })));
         if (!skill) return;
         hero.leaderSkillList = {skill->id};
         hero.leaderSkillDataId = skill->id;

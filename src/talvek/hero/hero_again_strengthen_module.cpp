@@ -34,7 +34,8 @@ HeroAgainStrengthenModule::HeroAgainStrengthenModule() {
     using Panel = PanelHeroStrengthen;
     using Self = HeroAgainStrengthenModule;
     addCallback(Panel::EVENT_PANEL_HERO_STRENGTHEN_HIGH_COMFIRM_CLICK, &Self::onAgainStrengthenRequest);
-    addCallback(Panel::EVENT_PANEL_HERO_STRENGTHEN_SUCCESS_ANI_FINISH, &Self::onAgainStrengthenSuccessAniFinish);
+    addCallback(Panel::EVENT_PANEL_HERO_STRENGTHEN_SUCCESS_ANI_FINISH,
+                &Self::onAgainStrengthenSuccessAniFinish);
     addCallback(MessageType::S_HERO_STRENGTHEN_RESPONSE_MSG, &Self::onAgainStrengthenResponse);
 }
 
@@ -73,7 +74,8 @@ void HeroAgainStrengthenModule::onAgainStrengthenResponse(const SHeroStrengthenR
     const auto design = hero->readDesignData();
     if (const auto level = design ? design->highStrengthenLevel(answer.heroAgainStrengthenLv) : nullptr) {
         for (const auto& cost : level->consumeItem) {
-            if (cost) user.consume(lookUp(answer.removeUUids, cost->rewardID), *cost, -1, "HeroAgainStrengthen");
+            if (cost)
+                user.consume(lookUp(answer.removeUUids, cost->rewardID), *cost, -1, "HeroAgainStrengthen");
         }
     }
     hero->highStrengthenLv = boundedCount(answer.heroAgainStrengthenLv);

@@ -78,7 +78,8 @@ void addHeroCards(std::vector<ShareCardData>& cards, const MaterialLine& line, c
 }
 
 // The status of `heroBefore` has judged the materials already.
-void addCost(DevelopInfoUiData& data, const Hero& hero, std::int32_t money, const std::vector<MaterialLine>& lines) {
+void addCost(DevelopInfoUiData& data, const Hero& hero, std::int32_t money,
+             const std::vector<MaterialLine>& lines) {
     for (const MaterialLine& line : lines) {
         if (line.isItem()) addItemCard(data.materials, line);
         if (line.isHeroCard()) addHeroCards(data.materials, line, hero);
@@ -104,11 +105,13 @@ std::shared_ptr<const HeroQualityUpData> evolutionRule(const Hero& hero) {
 std::shared_ptr<const HeroStrengthenStrategy> nextStarRule(const Hero& hero) {
     const auto design = hero.readDesignData();
     if (!design) return nullptr;
-    return HeroManager::instance().readStrengthenStrategy(design->strengthenStrategyId, hero.strengthenLv + 1);
+    return HeroManager::instance().readStrengthenStrategy(design->strengthenStrategyId,
+                                                          hero.strengthenLv + 1);
 }
 
 std::vector<MaterialLine> nextStarMaterials(const Hero& hero) {
-    return materialLines(lookUp(hero.readDesignData()->strengthenMaterials, hero.strengthenLv + 1), Stars::exactly);
+    return materialLines(lookUp(hero.readDesignData()->strengthenMaterials, hero.strengthenLv + 1),
+                         Stars::exactly);
 }
 
 // Only the first two costs beside the money have a slot, and only they are checked.
@@ -249,8 +252,9 @@ bool exceedsCommanding(const Hero& hero, const Hero& after) {
     const auto master = user.readMasterByGuardId(hero.id);
     if (!master) return user.checkChangeHeroCommanding(hero.id, after.commanding);
     const auto& guards = HeroGuardManager::instance().guardExtraData;
-    return guards && user.checkChangeHeroCommanding(
-                         master->id, master->commanding - guards->readCommanding(hero) + guards->readCommanding(after));
+    return guards &&
+           user.checkChangeHeroCommanding(
+               master->id, master->commanding - guards->readCommanding(hero) + guards->readCommanding(after));
 }
 
 }  // namespace talvek

@@ -5,8 +5,9 @@
 #include "talvek/hero/hero.h"
 #include "talvek/ui/hero/hero_develop_data.h"
 
-// What evolving or strengthening would make of one of the player's heroes or bodyguards, and what it would take.
-// The server decides, and chooses the cards that are used up; this is what the client shows and checks first.
+// What evolving or strengthening would make of one of the player's heroes or bodyguards, and what it would
+// take. The server decides, and chooses the cards that are used up; this is what the client shows and checks
+// first.
 namespace talvek {
 
 struct HeroQualityUp {

@@ -29,7 +29,8 @@ void putEvolvedInPlace(const std::string& oldId, const std::shared_ptr<Hero>& ev
     User& user = User::instance();
     user.addHandBookHero(evolved->dataId);
     if (const auto master = user.readMasterByGuardId(oldId)) {
-        if (const auto guard = master->readGuardById(oldId)) std::ranges::replace(master->guards, guard, evolved);
+        if (const auto guard = master->readGuardById(oldId))
+            std::ranges::replace(master->guards, guard, evolved);
         master->rebuildAttribute();
         user.readAllGuards();  // notes the master of the new uuid
         return HomeModule::instance().refreshHeroSlot(master);
@@ -93,16 +94,16 @@ void HeroQualityUpModule::onUIInfoCancel() {
 // ---------------------------------------------------------------- choosing the hero
 
 void HeroQualityUpModule::showQualityUpSelectList() {
-    showScreen().showSelectHeroPanel(
-        HeroDevelopModule::readDevelopList(User::instance().readAllHeros(), HeroDevelopUiData::TYPE_QUALITY_UP),
-        UiConstant::LIST_HERO);
+    showScreen().showSelectHeroPanel(HeroDevelopModule::readDevelopList(User::instance().readAllHeros(),
+                                                                        HeroDevelopUiData::TYPE_QUALITY_UP),
+                                     UiConstant::LIST_HERO);
     GuideModule::instance().showQualityUpGuideList();
 }
 
 void HeroQualityUpModule::onUIClickShowGuardList() {
-    showScreen().showSelectHeroPanel(
-        HeroDevelopModule::readDevelopList(User::instance().readAllGuards(), HeroDevelopUiData::TYPE_QUALITY_UP),
-        UiConstant::LIST_BODYGUARD);
+    showScreen().showSelectHeroPanel(HeroDevelopModule::readDevelopList(User::instance().readAllGuards(),
+                                                                        HeroDevelopUiData::TYPE_QUALITY_UP),
+                                     UiConstant::LIST_BODYGUARD);
 }
 
 void HeroQualityUpModule::onUISelectCancel() {

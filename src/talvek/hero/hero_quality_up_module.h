@@ -12,9 +12,9 @@ class PanelHeroQualityUp;
 struct ItemCardItemClickEvent;
 struct SHeroQualityUpResponse;
 
-// A hero or a bodyguard evolves into the next card of its line, for money, items and copies of itself. The new
-// card has a new uuid. HeroQualityUp has the rules, PanelHeroQualityUp shows them, and HeroDevelopModule tells
-// the server's refusals.
+// A hero or a bodyguard evolves into the next card of its line, for money, items and copies of itself. The
+// new card has a new uuid. HeroQualityUp has the rules, PanelHeroQualityUp shows them, and HeroDevelopModule
+// tells the server's refusals.
 class HeroQualityUpModule : public Module {
   public:
     static HeroQualityUpModule& instance();

@@ -26,10 +26,12 @@ HeroStrengthenModule::HeroStrengthenModule() {
     using Self = HeroStrengthenModule;
     addCallback(Panel::EVENT_INFO_SELECT, &Self::showStrengthenSelectList);
     addCallback(Panel::EVENT_PANEL_HERO_STRENGTHEN_LIST_BOTTOM_HERO_CLICK, &Self::showStrengthenSelectList);
-    addCallback(Panel::EVENT_PANEL_HERO_STRENGTHEN_LIST_BOTTOM_BODYGUARD_CLICK, &Self::onUIClickShowGuardList);
+    addCallback(Panel::EVENT_PANEL_HERO_STRENGTHEN_LIST_BOTTOM_BODYGUARD_CLICK,
+                &Self::onUIClickShowGuardList);
     addCallback(Panel::EVENT_SELECT_CANCEL, &Self::onUISelectCancel);
     addCallback(Panel::EVENT_SELECT_COMFIRM, &Self::onUISelectComfirm);
-    addCallback(Panel::EVENT_PANEL_HERO_STRENGTHEN_MATERIAL_SMALL_CARD_CLICK, &Self::onUIClickMaterialSmallCard);
+    addCallback(Panel::EVENT_PANEL_HERO_STRENGTHEN_MATERIAL_SMALL_CARD_CLICK,
+                &Self::onUIClickMaterialSmallCard);
     addCallback(Panel::EVENT_INFO_COMFIRM, &Self::onUIInfoComfirm);
     addCallback(Panel::EVENT_INFO_CANCEL, &Self::onUIInfoCancel);
     addCallback(MessageType::S_HERO_STRENGTHEN_RESPONSE, &Self::onStrengthenResponse);
@@ -70,15 +72,16 @@ void HeroStrengthenModule::onUIInfoCancel() {
 // ---------------------------------------------------------------- choosing the hero
 
 void HeroStrengthenModule::showStrengthenSelectList() {
-    auto list = HeroDevelopModule::readDevelopList(User::instance().readAllHeros(), HeroDevelopUiData::TYPE_STRENGTHEN);
+    auto list = HeroDevelopModule::readDevelopList(User::instance().readAllHeros(),
+                                                   HeroDevelopUiData::TYPE_STRENGTHEN);
     showScreen().showSelectHeroPanel(list, UiConstant::LIST_HERO);
     GuideModule::instance().showStrengthenGuideList(sharedRecords(std::move(list)));
 }
 
 void HeroStrengthenModule::onUIClickShowGuardList() {
-    showScreen().showSelectHeroPanel(
-        HeroDevelopModule::readDevelopList(User::instance().readAllGuards(), HeroDevelopUiData::TYPE_STRENGTHEN),
-        UiConstant::LIST_BODYGUARD);
+    showScreen().showSelectHeroPanel(HeroDevelopModule::readDevelopList(User::instance().readAllGuards(),
+                                                                        HeroDevelopUiData::TYPE_STRENGTHEN),
+                                     UiConstant::LIST_BODYGUARD);
 }
 
 void HeroStrengthenModule::onUISelectCancel() {

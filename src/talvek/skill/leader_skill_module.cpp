@@ -61,8 +61,10 @@ LeaderSkillModule::LeaderSkillModule() {
     addCallback(Panel::EVENT_PANEL_LEADER_SKILL_BACK_CLICK, &Self::onBack);
     addCallback(Panel::EVENT_PANEL_LEADER_SKILL_CHANGE_ART_OF_WAR_CLICK, &Self::onArtOfWarTab);
     addCallback(Panel::EVENT_PANEL_LEADER_SKILL_PLAY_INTRO_CLICK, &Self::onIntro);
-    addCallback(Panel::EVENT_PANEL_LEADER_SKILL_LEARN_FREE_CLICK, [this] { train(CLeaderSkillTraining::TRAINING_TYPE_FREE); });
-    addCallback(Panel::EVENT_PANEL_LEADER_SKILL_LEARN_CASH_CLICK, [this] { train(CLeaderSkillTraining::TRAINING_TYPE_CASH); });
+    addCallback(Panel::EVENT_PANEL_LEADER_SKILL_LEARN_FREE_CLICK,
+                [this] { train(CLeaderSkillTraining::TRAINING_TYPE_FREE); });
+    addCallback(Panel::EVENT_PANEL_LEADER_SKILL_LEARN_CASH_CLICK,
+                [this] { train(CLeaderSkillTraining::TRAINING_TYPE_CASH); });
     addCallback(Panel::EVENT_PANEL_LEADER_SKILL_SHOW_HERO_LIST_CLICK, &Self::onShowHeroList);
     addCallback(Panel::EVENT_PANEL_LEADER_SKILL_HERO_LIST_ITEM_CLICK, &Self::onHeroChosen);
     addCallback(Panel::EVENT_PANEL_LEADER_SKILL_CONFIRM_LEARN_CLICK, &Self::onLearn);
@@ -122,7 +124,8 @@ template <class Request>
 void LeaderSkillModule::sendCovering(const std::string& coveredSkillId, Request request) {
     const auto covered = leaderSkillView(coveredSkillId);
     if (!covered || covered->color < Constant::COLOR_ORANGE) return NetMessageHelper::sendMsg(request);
-    auto question = ConfirmUiData::ofTexts(StringTable::CONFIRM_TITLE_HINT, StringTable::LEADER_SKILL_MSG_CONFIRM_OVER_WRITE);
+    auto question = ConfirmUiData::ofTexts(StringTable::CONFIRM_TITLE_HINT,
+                                           StringTable::LEADER_SKILL_MSG_CONFIRM_OVER_WRITE);
     question.yesCallBack = {this, "send", [request] { NetMessageHelper::sendMsg(request); }};
     question.noCallBack = {this, "keep", [] {}};
     ConfirmModule::instance().showConfirmBtnPanel(question);

@@ -12,9 +12,9 @@ struct SLeaderSkillShifting;
 struct SLeaderSkillTraining;
 struct SLeaderSkillUserDataResp;
 
-// Leader skills are passive skills that a hero holds in up to three slots, one of them active. The player trains
-// a skill by self-study or with a master; the server draws it and keeps it until a hero learns it, or until the
-// next training takes its place.
+// Leader skills are passive skills that a hero holds in up to three slots, one of them active. The player
+// trains a skill by self-study or with a master; the server draws it and keeps it until a hero learns it, or
+// until the next training takes its place.
 class LeaderSkillModule : public Module {
   public:
     static LeaderSkillModule& instance();

@@ -50,7 +50,8 @@ TEST_F(NextStepTest, AnEvolvedHeroTakesItsPlaceInEveryFormation) {
     EXPECT_FALSE(user().readHero("m1"));
     EXPECT_FALSE(user().readHero("copy4"));
     EXPECT_EQ(user().tacticalSlots[0], evolved->id);
-    for (int formation = 0; formation < 5; ++formation) EXPECT_TRUE(user().checkHeroInBattleArray(formation, evolved->id));
+    for (int formation = 0; formation < 5; ++formation)
+        EXPECT_TRUE(user().checkHeroInBattleArray(formation, evolved->id));
 }
 
 TEST_F(NextStepTest, CopiesAreUsedUpFromTheLeastDeveloped) {
@@ -65,8 +66,10 @@ TEST_F(NextStepTest, CopiesAreUsedUpFromTheLeastDeveloped) {
 
     const auto preview = *HeroQualityUp::preview(*user().readHero("h1"));
     std::vector<std::tuple<int, int, int, bool>> cards;
-    for (const auto& card : preview.materials) cards.emplace_back(card.strengthenLv, card.level, card.amountMin, card.isExist);
-    EXPECT_EQ(cards, decltype(cards)({{0, 10, 3, true}, {0, 30, 2, true}, {2, 1, 1, true}, {0, -1, 0, false}}));
+    for (const auto& card : preview.materials)
+        cards.emplace_back(card.strengthenLv, card.level, card.amountMin, card.isExist);
+    EXPECT_EQ(cards,
+              decltype(cards)({{0, 10, 3, true}, {0, 30, 2, true}, {2, 1, 1, true}, {0, -1, 0, false}}));
     EXPECT_FALSE(preview.pass);
     EXPECT_EQ(preview.heroAfter->lvCurr, 1);
 }
@@ -157,7 +160,8 @@ TEST_F(NextStepTest, ALevelThatBringsASkillShowsIt) {
     hero("m7").highStrengthenLv = 19;
     start();
     chooseToStrengthen("m7");
-    play("wait special_skill\n save skill.png\n tap confirm_btn\n expect after_mc +21\n absent special_skill");
+    play(
+        "wait special_skill\n save skill.png\n tap confirm_btn\n expect after_mc +21\n absent special_skill");
 }
 
 TEST_F(NextStepTest, TheHighestLevelIsTheEnd) {
@@ -167,7 +171,9 @@ TEST_F(NextStepTest, TheHighestLevelIsTheEnd) {
     chooseToStrengthen("m1");
     play("tap confirm_btn\n step 2500\n expect before_mc +120\n absent after_mc.data_mc");
     EXPECT_FALSE(canConfirm());
-    play("tap before_mc.card_mouse\n step 500\n tap ListPage.btn_back\n tap confirm_btn\n dialog Have reached current maximum");
+    play(
+        "tap before_mc.card_mouse\n step 500\n tap ListPage.btn_back\n tap confirm_btn\n dialog Have reached "
+        "current maximum");
     EXPECT_EQ(requestCount<CHeroStrengthenRequestMsg>(), 1);
 }
 

@@ -1,8 +1,7 @@
-#include "talvek/msg/skill.h"
-
 #include <gmock/gmock.h>
 
 #include "stage/button.h"
+#include "talvek/msg/skill.h"
 #include "talvek/skill/leader_skill_module.h"
 #include "tests/support/game_test.h"
 
@@ -15,14 +14,17 @@ struct LeaderSkillTest : tests::GameTest {
         play("step 300");
     }
     void chooseFirstHero() { play("tap hero.card_mouse\n step 500\n tap HeroListItem#1"); }
-    bool isOn(std::string_view button) { return dynamic_cast<stage::Button&>(driver().node(button)).enabled(); }
+    bool isOn(std::string_view button) {
+        return dynamic_cast<stage::Button&>(driver().node(button)).enabled();
+    }
 };
 
 TEST_F(LeaderSkillTest, SelfStudyIsFreeThenCostsMoneyThenEndsForTheDay) {
     start();
     open();
     const int money = user().money();
-    for (int left = 5; left >= 0; --left) play("tap btn_leader_skill_free\n expect times_num " + std::to_string(left));
+    for (int left = 5; left >= 0; --left)
+        play("tap btn_leader_skill_free\n expect times_num " + std::to_string(left));
     EXPECT_EQ(user().money(), money - 3 * 10000);
     EXPECT_FALSE(isOn("btn_leader_skill_free"));
     EXPECT_FALSE(isOn("btn_leader_skill_confirm"));

@@ -49,7 +49,7 @@ CardColumn::Line armourLine(std::string_view labelKey, double CardPropInfoData::
 // "31/32": the level, and the level that the next step needs.
 CardColumn::Line levelLine(const HeroDevelopUiData& hero, const HeroDevelopUiData& before, bool isAfter) {
     auto line = comparedLine(StringTable::UI_LEVEL_TXT, hero.lvCurr, before.lvCurr);
-    const std::string colour = hero.lvRequirement != before.lvRequirement      ? "#00ff00"
+    const std::string colour = hero.lvRequirement != before.lvRequirement     ? "#00ff00"
                                : !isAfter && hero.lvCurr < hero.lvRequirement ? "#ff0000"
                                                                               : "#ffffff";
     line.value += "/<font color='" + colour + "'>" + std::to_string(hero.lvRequirement) + "</font>";
@@ -168,14 +168,15 @@ void HeroQualityUpInfo::describe(CardColumn::Card& card, const HeroDevelopUiData
 // ---------------------------------------------------------------- stars
 
 HeroStrengthenInfo::HeroStrengthenInfo(CardPropDetail& propertySheet)
-    : HeroDevelopInfo({.symbol = "HeroStrengthenInfo",
-                       .titleKey = StringTable::UI_HERO_STRENGTHEN_TXT,
-                       .icon = PanelHeroStrengthen::TITLE_ICON,
-                       .backEvent = PanelHeroStrengthen::EVENT_INFO_CANCEL,
-                       .confirmEvent = PanelHeroStrengthen::EVENT_INFO_COMFIRM,
-                       .selectEvent = PanelHeroStrengthen::EVENT_INFO_SELECT,
-                       .materialEvent = PanelHeroStrengthen::EVENT_PANEL_HERO_STRENGTHEN_MATERIAL_SMALL_CARD_CLICK},
-                      propertySheet) {}
+    : HeroDevelopInfo(
+          {.symbol = "HeroStrengthenInfo",
+           .titleKey = StringTable::UI_HERO_STRENGTHEN_TXT,
+           .icon = PanelHeroStrengthen::TITLE_ICON,
+           .backEvent = PanelHeroStrengthen::EVENT_INFO_CANCEL,
+           .confirmEvent = PanelHeroStrengthen::EVENT_INFO_COMFIRM,
+           .selectEvent = PanelHeroStrengthen::EVENT_INFO_SELECT,
+           .materialEvent = PanelHeroStrengthen::EVENT_PANEL_HERO_STRENGTHEN_MATERIAL_SMALL_CARD_CLICK},
+          propertySheet) {}
 
 void HeroStrengthenInfo::describe(CardColumn::Card& card, const HeroDevelopUiData& hero,
                                   const HeroDevelopUiData& before, Side side) const {
@@ -190,14 +191,15 @@ void HeroStrengthenInfo::describe(CardColumn::Card& card, const HeroDevelopUiDat
 // ---------------------------------------------------------------- beyond the last star
 
 HeroHighStrengthenInfo::HeroHighStrengthenInfo(CardPropDetail& propertySheet)
-    : HeroDevelopInfo({.symbol = "HeroHighStrengthenInfo",
-                       .titleKey = StringTable::UI_HERO_HIGH_STRENGTHEN_TXT,
-                       .icon = PanelHeroStrengthen::TITLE_ICON,
-                       .backEvent = PanelHeroStrengthen::EVENT_INFO_CANCEL,
-                       .confirmEvent = PanelHeroStrengthen::EVENT_PANEL_HERO_STRENGTHEN_HIGH_COMFIRM_CLICK,
-                       .selectEvent = PanelHeroStrengthen::EVENT_INFO_SELECT,
-                       .materialEvent = PanelHeroStrengthen::EVENT_PANEL_HERO_STRENGTHEN_MATERIAL_SMALL_CARD_CLICK},
-                      propertySheet) {
+    : HeroDevelopInfo(
+          {.symbol = "HeroHighStrengthenInfo",
+           .titleKey = StringTable::UI_HERO_HIGH_STRENGTHEN_TXT,
+           .icon = PanelHeroStrengthen::TITLE_ICON,
+           .backEvent = PanelHeroStrengthen::EVENT_INFO_CANCEL,
+           .confirmEvent = PanelHeroStrengthen::EVENT_PANEL_HERO_STRENGTHEN_HIGH_COMFIRM_CLICK,
+           .selectEvent = PanelHeroStrengthen::EVENT_INFO_SELECT,
+           .materialEvent = PanelHeroStrengthen::EVENT_PANEL_HERO_STRENGTHEN_MATERIAL_SMALL_CARD_CLICK},
+          propertySheet) {
     for (int index = MATERIAL_AMOUNT; index < FeedSlots::SLOT_AMOUNT; ++index)
         slots().child("slot" + std::to_string(index)).setVisible(false);
     child<ShareYellowGrid9>("special_skill.skill_slot").setType(ShareYellowGrid9::SKILL_SLOT);

@@ -7,8 +7,8 @@ namespace talvek {
 
 class FeedSlots;
 
-// The page that offers a hero's next step: the hero before and after, the materials, the money, and the button
-// that takes the step. Its three kinds differ in the values that they compare.
+// The page that offers a hero's next step: the hero before and after, the materials, the money, and the
+// button that takes the step. Its three kinds differ in the values that they compare.
 class HeroDevelopInfo : public DisplayBase {
   public:
     void setBtnEnabled(bool enabled);

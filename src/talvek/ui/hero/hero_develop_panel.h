@@ -26,7 +26,8 @@ class HeroDevelopPanel : public PagedPanel {
         const char *icon, *backEvent, *chooseEvent;
     };
 
-    HeroDevelopPanel(std::string_view symbol, const SelectPage& select) : PagedPanel(symbol), select_(select) {}
+    HeroDevelopPanel(std::string_view symbol, const SelectPage& select)
+        : PagedPanel(symbol), select_(select) {}
 
     CardPropDetail& propertySheet() const;
 

@@ -46,7 +46,8 @@ void HeroDevelopRow::initData(HeroDevelopUiData& hero) {
 }
 
 HeroBodyguardListItem::HeroBodyguardListItem() {
-    for (const char* part : {"summary.attack_icon", "summary.attack_value", "summary.hp_icon", "summary.hp_value", "lv.lv_txt"})
+    for (const char* part :
+         {"summary.attack_icon", "summary.attack_value", "summary.hp_icon", "summary.hp_value", "lv.lv_txt"})
         child(part).setVisible(false);
 }
 

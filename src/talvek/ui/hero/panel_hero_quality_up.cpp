@@ -10,9 +10,12 @@ namespace talvek {
 TALVEK_SYMBOL(PanelHeroQualityUp)
 
 PanelHeroQualityUp::PanelHeroQualityUp()
-    : HeroDevelopPanel("PanelHeroQualityUp",
-          {.heroes = {StringTable::UI_HERO_QUALITY_UP_TXT, StringTable::UI_HERO_QUALITY_UP_INFO_TXT, EVENT_LIST_BOTTOM_HERO_CLICK},
-           .guards = {StringTable::UI_HERO_QUALITY_UP_BODYGUARD_TXT, StringTable::UI_HERO_QUALITY_UP_INFO_BODYGUARD_TXT, EVENT_LIST_BOTTOM_BODYGUARD_CLICK},
+    : HeroDevelopPanel(
+          "PanelHeroQualityUp",
+          {.heroes = {StringTable::UI_HERO_QUALITY_UP_TXT, StringTable::UI_HERO_QUALITY_UP_INFO_TXT,
+                      EVENT_LIST_BOTTOM_HERO_CLICK},
+           .guards = {StringTable::UI_HERO_QUALITY_UP_BODYGUARD_TXT,
+                      StringTable::UI_HERO_QUALITY_UP_INFO_BODYGUARD_TXT, EVENT_LIST_BOTTOM_BODYGUARD_CLICK},
            .icon = TITLE_ICON,
            .backEvent = EVENT_SELECT_CANCEL,
            .chooseEvent = EVENT_SELECT_COMFIRM}) {}

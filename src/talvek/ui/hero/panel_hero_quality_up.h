@@ -11,12 +11,15 @@ class PanelHeroQualityUp : public HeroDevelopPanel {
     static constexpr const char* EVENT_INFO_CANCEL = "PanelHeroQualityUp_info_cancel";
     static constexpr const char* EVENT_INFO_COMFIRM = "PanelHeroQualityUp_info_comfirm";
     static constexpr const char* EVENT_INFO_SELECT = "PanelHeroQualityUp_info_select";
-    static constexpr const char* EVENT_LIST_BOTTOM_HERO_CLICK = "evetn_panel_hero_quality_up_list_bottom_hero_click";
-    static constexpr const char* EVENT_LIST_BOTTOM_BODYGUARD_CLICK = "evetn_panel_hero_quality_up_list_bottom_bodyguard_click";
+    static constexpr const char* EVENT_LIST_BOTTOM_HERO_CLICK =
+        "evetn_panel_hero_quality_up_list_bottom_hero_click";
+    static constexpr const char* EVENT_LIST_BOTTOM_BODYGUARD_CLICK =
+        "evetn_panel_hero_quality_up_list_bottom_bodyguard_click";
     // HeroQualityUpEvent
     static constexpr const char* EVENT_SELECT_COMFIRM = "PanelHeroQualityUp_select_comfirm";
     // ItemCardItemClickEvent
-    static constexpr const char* EVENT_MATERIAL_SMALL_CARD_CLICK = "evetn_panel_hero_quality_up_material_small_card_click";
+    static constexpr const char* EVENT_MATERIAL_SMALL_CARD_CLICK =
+        "evetn_panel_hero_quality_up_material_small_card_click";
 
     static constexpr const char* TITLE_ICON = "hero_quality_up_title_icon";
 

@@ -20,9 +20,13 @@ bool isBeyondLastStar(const StrengthenInfoUiData& data) {
 }  // namespace
 
 PanelHeroStrengthen::PanelHeroStrengthen()
-    : HeroDevelopPanel("PanelHeroStrengthen",
-          {.heroes = {StringTable::UI_HERO_STRENGTHEN_TXT, StringTable::UI_HERO_STRENGTHEN_INFO_TXT, EVENT_PANEL_HERO_STRENGTHEN_LIST_BOTTOM_HERO_CLICK},
-           .guards = {StringTable::UI_HERO_STRENGTHEN_BODYGUARD_TXT, StringTable::UI_HERO_STRENGTHEN_INFO_BODYGUARD_TXT, EVENT_PANEL_HERO_STRENGTHEN_LIST_BOTTOM_BODYGUARD_CLICK},
+    : HeroDevelopPanel(
+          "PanelHeroStrengthen",
+          {.heroes = {StringTable::UI_HERO_STRENGTHEN_TXT, StringTable::UI_HERO_STRENGTHEN_INFO_TXT,
+                      EVENT_PANEL_HERO_STRENGTHEN_LIST_BOTTOM_HERO_CLICK},
+           .guards = {StringTable::UI_HERO_STRENGTHEN_BODYGUARD_TXT,
+                      StringTable::UI_HERO_STRENGTHEN_INFO_BODYGUARD_TXT,
+                      EVENT_PANEL_HERO_STRENGTHEN_LIST_BOTTOM_BODYGUARD_CLICK},
            .icon = TITLE_ICON,
            .backEvent = EVENT_SELECT_CANCEL,
            .chooseEvent = EVENT_SELECT_COMFIRM}) {}

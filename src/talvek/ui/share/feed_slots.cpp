@@ -20,9 +20,9 @@ void playCardEffect(stage::Node& card, std::string_view effect, stage::Callback<
     clip->setPosition(area.x + area.width / 2, area.y + area.height / 2);
     clip->setScale(card.scaleX());
     clip->registerStopCallback({clip.get(), "end", [node = clip.get(), ended = std::move(ended)] {
-        ended();
-        node->removeFromParent();
-    }});
+                                    ended();
+                                    node->removeFromParent();
+                                }});
     card.parent()->addChild(clip);
 }
 

@@ -23,8 +23,9 @@ void LeaderSkillOverrideItem::initData(LeaderSkillUiData& skill) {
     child<stage::TextField>("name_txt").setText(skill.name);
     child<stage::TextField>("name_txt").setColour(CardUtil::getQualityColor(skill.color));
     child<stage::TextField>("description_txt").setText(skill.description);
-    const auto vacancy = StringTable::inst().getStr(skill.isOpen ? StringTable::UI_LEADER_SKILL_SLOT_NULL_TXT
-                                                                 : StringTable::UI_LEADER_SKILL_SLOT_NOT_OPEN_INTRO_TXT);
+    const auto vacancy =
+        StringTable::inst().getStr(skill.isOpen ? StringTable::UI_LEADER_SKILL_SLOT_NULL_TXT
+                                                : StringTable::UI_LEADER_SKILL_SLOT_NOT_OPEN_INTRO_TXT);
     child<stage::TextField>("empty_txt").setText(skill.name.empty() ? "（" + vacancy + "）" : "");
 }
 
@@ -42,7 +43,8 @@ LeaderSkillOverrideItem& LeaderSkillOverride::row(int slot) const {
 
 void LeaderSkillOverride::initData(std::vector<LeaderSkillUiData> slots) {
     slots.resize(PanelLeaderSkill::SLOT_AMOUNT);
-    for (int slot = 0; slot < PanelLeaderSkill::SLOT_AMOUNT; ++slot) row(slot).initData(slots[std::size_t(slot)]);
+    for (int slot = 0; slot < PanelLeaderSkill::SLOT_AMOUNT; ++slot)
+        row(slot).initData(slots[std::size_t(slot)]);
     isClosing_ = false;
     setVisible(true);
     child<stage::Clip>("box").play(1, chooserOpenFrame);
@@ -50,7 +52,8 @@ void LeaderSkillOverride::initData(std::vector<LeaderSkillUiData> slots) {
 
 void LeaderSkillOverride::onRow(int slot) {
     if (isClosing_ || row(slot).disable()) return;
-    invokeCallback(LeaderSkillChangeEvent(PanelLeaderSkill::EVENT_PANEL_LEADER_SKILL_CONFIRM_OVERRIDE_SKILL_CLICK, slot));
+    invokeCallback(LeaderSkillChangeEvent(
+        PanelLeaderSkill::EVENT_PANEL_LEADER_SKILL_CONFIRM_OVERRIDE_SKILL_CLICK, slot));
 }
 
 void LeaderSkillOverride::onCancel() {

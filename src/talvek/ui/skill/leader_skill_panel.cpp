@@ -45,15 +45,16 @@ LeaderSkillSlot::LeaderSkillSlot() : DisplayBase("LeaderSkillSlot") {
 
 void LeaderSkillSlot::setSlot(int slot) {
     slot_ = slot;
-    child("number").addChild(
-        stage::World::current().get<stage::Symbols>().createPicture("LeaderSkillNo" + std::to_string(slot + 1)));
+    child("number").addChild(stage::World::current().get<stage::Symbols>().createPicture(
+        "LeaderSkillNo" + std::to_string(slot + 1)));
 }
 
 void LeaderSkillSlot::initData(const LeaderSkillUiData& skill) {
     const auto& texts = StringTable::inst();
     auto& words = child<TextField>("skill_txt");
     if (skill.isOpen)
-        words.setText(skill.name.empty() ? texts.getStr(StringTable::UI_LEADER_SKILL_SLOT_NULL_TXT) : skill.name);
+        words.setText(skill.name.empty() ? texts.getStr(StringTable::UI_LEADER_SKILL_SLOT_NULL_TXT)
+                                         : skill.name);
     else
         words.setText(texts.getStr(StringTable::UI_LEADER_SKILL_SLOT_NOT_OPEN_INTRO_TXT));
     words.setColour(skill.isOpen ? CardUtil::getQualityColor(skill.color) : 0xFFFFFF);
@@ -66,7 +67,8 @@ void LeaderSkillSlot::initData(const LeaderSkillUiData& skill) {
 
 void LeaderSkillSlot::onTap() {
     if (!canBeActivated_) return;
-    invokeCallback(LeaderSkillChangeEvent(PanelLeaderSkill::EVENT_PANEL_LEADER_SKILL_CHANGE_LEADER_SKILL_CLICK, slot_));
+    invokeCallback(
+        LeaderSkillChangeEvent(PanelLeaderSkill::EVENT_PANEL_LEADER_SKILL_CHANGE_LEADER_SKILL_CLICK, slot_));
 }
 
 // ---------------------------------------------------------------- the page
@@ -134,7 +136,8 @@ void LeaderSkillPanel::showSkills(std::vector<LeaderSkillUiData> slots) {
 }
 
 void LeaderSkillPanel::setSuccessLearnSkill(int slot) {
-    if (slot >= 0 && slot < PanelLeaderSkill::SLOT_AMOUNT) playCardEffect(slotWidget(slot), "LeaderSkillLearnedEffect");
+    if (slot >= 0 && slot < PanelLeaderSkill::SLOT_AMOUNT)
+        playCardEffect(slotWidget(slot), "LeaderSkillLearnedEffect");
     hasTrainedSkill_ = false;
     showState();
 }
@@ -166,7 +169,8 @@ void LeaderSkillPanel::setLearnSkillInfo(const LeaderSkillUiData& skill, Arrival
     result.child<TextField>("words.name_txt").setText(skill.name);
     result.child<TextField>("words.name_txt").setColour(CardUtil::getQualityColor(skill.color));
     result.child<TextField>("words.description_txt").setText(skill.description);
-    arrival == Arrival::animated ? result.play(stage::Clip::WhenPlaying::restart) : result.showFrame(result.frames());
+    arrival == Arrival::animated ? result.play(stage::Clip::WhenPlaying::restart)
+                                 : result.showFrame(result.frames());
     hasTrainedSkill_ = true;
     showState();
 }

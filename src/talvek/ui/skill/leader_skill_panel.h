@@ -20,8 +20,8 @@ class LeaderSkillSlot : public DisplayBase {
     bool canBeActivated_ = false;
 };
 
-// The main page of the leader skills: the chosen hero with its slots above, the training below. A trained skill
-// belongs to the player until a hero learns it, so the two halves fill independently.
+// The main page of the leader skills: the chosen hero with its slots above, the training below. A trained
+// skill belongs to the player until a hero learns it, so the two halves fill independently.
 class LeaderSkillPanel : public DisplayBase {
   public:
     LeaderSkillPanel();
