@@ -4,6 +4,7 @@
 #include "stage/world.h"
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/game/constant.h"
+#include "talvek/game/reward_grant.h"
 #include "talvek/hero/hero_data.h"
 #include "talvek/monster/monster_data.h"
 #include "talvek/msg/records.h"
@@ -47,6 +48,10 @@ void GameUtil::showRewardResult(const std::vector<std::shared_ptr<RewardData>>& 
     dialog.yesCallBack = std::move(yesCallBack);
     dialog.noCallBack = std::move(noCallBack);
     ConfirmModule::instance().showConfirmPanel(dialog);
+}
+
+void GameUtil::showRewardResult(const RewardGrant& grant, const std::string& title, const std::string& text) {
+    if (!grant.lines().empty()) showRewardResult(grant.totals(), title, text);
 }
 
 void GameUtil::showRewardInfoResult(const std::vector<std::shared_ptr<RewardData>>& rewards,

@@ -9,6 +9,7 @@
 
 namespace talvek {
 
+class RewardGrant;
 struct RewardData;
 struct SUserRewardInfo;
 
@@ -21,6 +22,9 @@ class GameUtil {
     static void showRewardResult(const std::vector<std::shared_ptr<RewardData>>& rewards,
                                  const std::string& title, const std::string& text = {},
                                  Callback yesCallBack = {}, Callback noCallBack = {});
+    // The totals of what was granted; no dialog when that is nothing.
+    static void showRewardResult(const RewardGrant& grant, const std::string& title,
+                                 const std::string& text = {});
     // `infos` goes with `rewards`, entry by entry.
     static void showRewardInfoResult(const std::vector<std::shared_ptr<RewardData>>& rewards,
                                      const std::vector<std::shared_ptr<SUserRewardInfo>>& infos,

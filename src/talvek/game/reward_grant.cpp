@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "talvek/game/constant.h"
-#include "talvek/game/game_util.h"
 #include "talvek/monster/monster_data.h"
 #include "talvek/msg/records.h"
 #include "talvek/user/user.h"
@@ -85,10 +84,6 @@ RewardGrant::Lines RewardGrant::totals() const {
         }
     }
     return totals;
-}
-
-void RewardGrant::showResult(const std::string& title, const std::string& text) const {
-    if (!lines_.empty()) GameUtil::showRewardResult(totals(), title, text);
 }
 
 }  // namespace talvek

@@ -18,7 +18,7 @@ struct SUserRewardInfo;
 //     RewardGrant grant;
 //     grant.addAll(answer.cardRewardList);                                        // the server's records
 //     for (const auto& info : answer.rewards) grant.add(designLine(*info), info->uuidList);  // design lines
-//     grant.showResult(title);
+//     GameUtil::showRewardResult(grant, title);
 class RewardGrant {
   public:
     using Line = std::shared_ptr<const RewardData>;
@@ -37,9 +37,6 @@ class RewardGrant {
     const Lines& lines() const { return lines_; }
     // The same with equal things added up, in the order in which they first came.
     Lines totals() const;
-
-    // The totals in one dialog; no dialog when nothing was granted.
-    void showResult(const std::string& title, const std::string& text = {}) const;
 
   private:
     bool grant(const Line& line, std::int32_t count, const std::vector<std::string>& uuids,

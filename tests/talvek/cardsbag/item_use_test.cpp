@@ -57,6 +57,13 @@ TEST_F(ItemUseTest, ARefusalOrAnAnswerWithoutContentsShowsNothing) {
     EXPECT_EQ(requestCount<CItemUseRequest>(), 2);
 }
 
+TEST_F(ItemUseTest, ATreasureThatIsAnItemItselfGetsItsRow) {
+    openWith("chest_wood", 40);
+    play(
+        "tap ItemCardItem\n step 1000\n tap BtnUseAllItem\n step 1000\n dialog Steamed Buns\n yes\n"
+        "expect ItemCardItem#1 Steamed Buns\n absent ItemCardItem#2");
+}
+
 TEST_F(ItemUseTest, FoodFromTheEnergyDialogLeavesTheScreenAlone) {
     player().energy = 0;
     start();
