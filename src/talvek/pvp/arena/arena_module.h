@@ -9,6 +9,9 @@ class ArenaModule : public Module {
   public:
     static ArenaModule& instance();
 
+    void showPanel();
+    std::int32_t attackTimesLeft() const;
+    void setAttackTimesLeft(std::int32_t times);
     void refreshAfterReconnect();
 };
 

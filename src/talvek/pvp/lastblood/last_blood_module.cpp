@@ -14,6 +14,19 @@ void LastBloodModule::showPanel() {
     notBuilt("LastBloodModule.showPanel");
 }
 
+std::optional<std::int32_t> LastBloodModule::readOpenLevel() const {
+    notBuilt("LastBloodModule.readOpenLevel");
+    return std::nullopt;
+}
+
+bool LastBloodModule::isHaveNewInfo() const {
+    return notBuilt("LastBloodModule.isHaveNewInfo");
+}
+
+std::int32_t LastBloodModule::lastBloodAmount() const {
+    return notBuilt("LastBloodModule.lastBloodAmount");
+}
+
 void LastBloodModule::resetAfterConnection() {
     notBuilt("LastBloodModule.resetAfterConnection");
 }

@@ -6,6 +6,10 @@ namespace talvek {
 
 TALVEK_MODULE(FightRankingModule)
 
+void FightRankingModule::showFightRanking() {
+    notBuilt("FightRankingModule.showFightRanking");
+}
+
 void FightRankingModule::refreshAfterReconnect() {
     notBuilt("FightRankingModule.refreshAfterReconnect");
 }

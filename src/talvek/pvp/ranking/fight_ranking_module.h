@@ -9,6 +9,7 @@ class FightRankingModule : public Module {
   public:
     static FightRankingModule& instance();
 
+    void showFightRanking();
     void refreshAfterReconnect();
 };
 

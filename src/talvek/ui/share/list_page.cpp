@@ -42,11 +42,13 @@ SingleSelectListPanel& ListPage::showList(List list) {
     }
     list_->setTitleText(list.title);
     if (!list.info.empty()) list_->txt01().setText(list.info);
+    if (!list.secondInfo.empty()) list_->txt02().setHtmlText(list.secondInfo);
     if (!list.icon.empty()) list_->setPic(symbols.createPicture(list.icon));
     list_->initData({.data = list.records,
                      .dispClazz = list.rows,
                      .height = pageHeight_ - (tabs_.empty() ? 0 : tabStripHeight),
                      .p = this,
+                     .amountPerPage = list.rowsPerPage,
                      .itemHeightDefault = list.rowHeight,
                      .isHighlight = list.highlight == ListPanel::Highlight::whilePressed,
                      .topMenuHeight = SingleSelectListPanel::TOP_MENU_HEIGHT +

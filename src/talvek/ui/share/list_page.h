@@ -31,10 +31,12 @@ class ListPage : public DisplayBase {
     struct List {
         std::string title = {};
         std::string info = {};  // a line below the title
+        std::string secondInfo = {};  // another, with markup
         std::string icon = {};  // art
         ListRecords records = {};
         const RowClass* rows = nullptr;
         int rowHeight = 100;
+        int rowsPerPage = 20;  // 0 puts all on one
         ListPanel::Highlight highlight = ListPanel::Highlight::whilePressed;
         std::string emptyText = "There is nothing here yet.";
         int tab = 0;

@@ -1,0 +1,56 @@
+#include "talvek/ui/share/reward_strip.h"
+
+#include <algorithm>
+#include <map>
+
+#include "stage/image.h"
+#include "stage/symbols.h"
+#include "stage/text_field.h"
+#include "stage/world.h"
+#include "talvek/game/constant.h"
+#include "talvek/shareCard/share_card_data.h"
+#include "talvek/ui/card/share_props_card.h"
+#include "talvek/ui/symbol_classes.h"
+
+namespace talvek {
+
+TALVEK_SYMBOL(RewardStrip)
+
+stage::NodePointer makeRewardCard(const ShareCardData& reward) {
+    static const std::map<std::int32_t, std::string_view> currencyArt{
+        {Constant::CURRENCY_TYPE_MONEY, "BonusCardMoney"},
+        {Constant::CURRENCY_TYPE_CASH, "BonusCardCash"},
+        {Constant::CURRENCY_TYPE_PVP_POINT, "BonusCardPVPPoint"},
+        {Constant::CURRENCY_TYPE_ENERGY, "BonusCardEnergy"},
+    };
+    const auto art = currencyArt.find(reward.type);
+    if (art == currencyArt.end()) {
+        const auto card = stage::make<SharePropsCard>();
+        card->initByUiData(reward);
+        return card;
+    }
+    auto& symbols = stage::World::current().get<stage::Symbols>();
+    auto card = symbols.create("CurrencyCard");
+    card->child("picture").addChild(symbols.createPicture(art->second));
+    card->child("foot").setVisible(reward.amount > 0);
+    card->child<stage::TextField>("foot.amount").setText(std::to_string(reward.amount));
+    return card;
+}
+
+void RewardStrip::setRewards(const std::vector<ShareCardData>& rewards, double room, Align align) {
+    constexpr double cardSize = 104;
+    removeChildren();
+    if (rewards.empty()) return;
+    const auto count = double(rewards.size());
+    const double step = std::min(cardSize, room / count);
+    double x = align == Align::centre ? (room - step * count) / 2 : 0;
+    for (const auto& reward : rewards) {
+        const auto card = makeRewardCard(reward);
+        card->setScale(step / cardSize);
+        card->setPosition(x, (cardSize - step) / 2);
+        addChild(card);
+        x += step;
+    }
+}
+
+}  // namespace talvek
