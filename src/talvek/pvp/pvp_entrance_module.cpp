@@ -1,12 +1,20 @@
 #include "talvek/pvp/pvp_entrance_module.h"
 
-#include "talvek/core/util/not_built.h"
+#include "talvek/msg/player_state.h"
+#include "talvek/msg/records.h"
 #include "talvek/pvp/arena/arena_data.h"
 #include "talvek/pvp/arena/arena_module.h"
 #include "talvek/pvp/boss/boss_module.h"
 #include "talvek/pvp/lastblood/last_blood_module.h"
 #include "talvek/pvp/ranking/fight_ranking_module.h"
+#include "talvek/pvp/temple/temple_blood_module.h"
+#include "talvek/tactical/reinforcement_data.h"
+#include "talvek/tactical/tactical_module.h"
+#include "talvek/ui/hero/hero_ui_data.h"
 #include "talvek/ui/pvp/panel_pvp_entrance.h"
+#include "talvek/ui/pvp/panel_pvp_hero_detail.h"
+#include "talvek/ui/tactical/panel_common_tactical.h"
+#include "talvek/ui/tactical/tactical_events.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
@@ -15,12 +23,78 @@ namespace talvek {
 
 TALVEK_MODULE(PVPEntranceModule)
 
+namespace {
+
+constexpr int middleSlot = 2, lastLineupSlot = 4;
+
+// Null without a record, or for a hero whom the design data doesn't know.
+std::shared_ptr<Hero> heroOfRecord(const std::shared_ptr<SHeroInfo>& record) {
+    if (!record) return nullptr;
+    const auto hero = std::make_shared<Hero>();
+    hero->initByMsgData(*record);
+    return hero->readDesignData() ? hero : nullptr;
+}
+
+std::shared_ptr<Hero> ownOrOfferedHero(const std::string& heroId) {
+    const auto own = User::instance().readHero(heroId);
+    return own ? own : ReinforcementManger::instance().readHero(heroId);
+}
+
+// Here a reinforcement brings about no combined skill.
+std::shared_ptr<HeroUiData> teamMemberView(const std::shared_ptr<Hero>& hero) {
+    const auto design = hero ? hero->readDesignData() : nullptr;
+    if (!design) return nullptr;
+    const auto view = std::make_shared<HeroUiData>(hero->readHeroUiData());
+    view->combinedSkillList = TacticalModule::instance().checkHeroCombinedSkillUiData(
+        *view, design->combinedSkillList, PanelTactical::PANEL_MODE_LAST_BLOOD);
+    return view;
+}
+
+TeamUiData readCommonTeam() {
+    TeamUiData team;
+    for (const auto& heroId : User::instance().tacticalSlots)
+        team.push_back(teamMemberView(ownOrOfferedHero(heroId)));
+    return team;
+}
+
+// The server writes "battle_" before the uuids of the temple's team.
+std::string plainHeroId(const std::string& templeId) {
+    constexpr std::string_view mark = "battle_";
+    const auto found = templeId.find(mark);
+    return found == std::string::npos ? templeId : templeId.substr(found + mark.size());
+}
+
+TeamUiData readTempleTeam(const std::string& newHeroId) {
+    TeamUiData team;
+    for (const auto& templeId : User::instance().tHeroSlots) {
+        const int slot = int(team.size());
+        auto hero = ownOrOfferedHero(plainHeroId(templeId));
+        if (!hero && !templeId.empty())
+            hero = heroOfRecord(TempleBloodModule::instance().readTeamRecord(slot));
+        if (const auto& view = team.emplace_back(teamMemberView(hero)))
+            view->heroInSlot = slot <= lastLineupSlot ? slot : TeamGrid::REINFORCEMENT_SLOT;
+    }
+    if (team.empty() || newHeroId.empty()) return team;
+    if (const auto& view = team.emplace_back(teamMemberView(ownOrOfferedHero(newHeroId))))
+        view->heroInSlot = TeamGrid::REINFORCEMENT_SLOT;
+    return team;
+}
+
+}  // namespace
+
 PVPEntranceModule::PVPEntranceModule() {
     using Hub = PanelPVPEntrance;
     addCallback(Hub::EVENT_LASTBLOOD_CLICK, [] { LastBloodModule::instance().showPanel(); });
-    addCallback(Hub::EVENT_COMBAT_POWER_RANK_CLICK, [] { FightRankingModule::instance().showFightRanking(); });
+    addCallback(Hub::EVENT_COMBAT_POWER_RANK_CLICK,
+                [] { FightRankingModule::instance().showFightRanking(); });
     addCallback(Hub::EVENT_ARENA_CLICK, [] { ArenaModule::instance().showPanel(); });
     addCallback(Hub::EVENT_BOSS_CLICK, [] { BossModule::instance().showPanel(); });
+    addCallback(Hub::EVENT_TEMPLEBLOOD_CLICK, [] { TempleBloodModule::instance().showTemplePanel(); });
+    addCallback(PanelCommonTactical::EVENT_BACK_CLICK, &PVPEntranceModule::onTacticalBack);
+    addCallback(PanelCommonTactical::EVENT_CONFIRM_CLICK, &PVPEntranceModule::onTacticalConfirm);
+    addCallback(PanelCommonTactical::EVENT_BATTLE_ARRAY_CLICK,
+                [] {});  // the formation can't be changed there
+    addCallback(PanelPVPHeroDetail::EVENT_BACK_CLICK, &PVPEntranceModule::onDetailBack);
 }
 
 // ---------------------------------------------------------------- the hub
@@ -48,12 +122,75 @@ void PVPEntranceModule::showLastBloodState(PanelPVPEntrance& hub) {
     hub.setLastBloodNum(isOpen && !hasNews ? lastBlood.lastBloodAmount() : 0);
 }
 
-void PVPEntranceModule::showCommonTacticalPanel(Callback, Callback, TacticalType, const std::string&) {
-    notBuilt("PVPEntranceModule.showCommonTacticalPanel");
+// ---------------------------------------------------------------- the order of battle
+
+void PVPEntranceModule::showCommonTacticalPanel(Callback cb, Callback cbBack, TacticalType type,
+                                                const std::string& newHeroId) {
+    commonTacticalType_ = type;
+    commonTacticalConfirm_ = std::move(cb);
+    commonTacticalBack_ = std::move(cbBack);
+    User& user = User::instance();
+    user.refreshTacticalSlots();
+
+    auto& ui = UIMain::instance();
+    ui.showPanel(UiConstant::PANEL_COMMON_TACTICAL);
+    auto& panel = ui.getClientPanel<PanelCommonTactical>(UiConstant::PANEL_COMMON_TACTICAL);
+    panel.setCurbattleArray(user.curBattleArray);
+    panel.initData(type == TYPE_TEMPLE_BLOOD ? readTempleTeam(newHeroId) : readCommonTeam());
 }
 
-void PVPEntranceModule::showUserDetailPanel(const SUserDetailBase&, Callback) {
-    notBuilt("PVPEntranceModule.showUserDetailPanel");
+void PVPEntranceModule::onTacticalBack() {
+    const Callback next = commonTacticalBack_ ? commonTacticalBack_ : commonTacticalConfirm_;
+    next();
+}
+
+void PVPEntranceModule::onTacticalConfirm(const PanelTacticalEvent& event) {
+    User::instance().tacticalSlots = event.heros;
+    if (commonTacticalType_ == TYPE_COMMON) {
+        TacticalModule::instance().sendTacticalRequest(event.heros);
+    } else {
+        TempleBloodModule::instance().sendTempleTacticalRequest(event.heros);
+    }
+    const Callback next = commonTacticalConfirm_;  // it may open the panel again
+    next();
+}
+
+// ---------------------------------------------------------------- another player's team
+
+void PVPEntranceModule::showUserDetailPanel(const SUserDetailBase& msg, Callback cb) {
+    Hero::Context lineup;
+    lineup.rank = msg.officialRank;
+    std::vector<EquipGroupUiData> equips;
+    for (const auto& worn : msg.equipInfos) {
+        const auto& group = lineup.equips.emplace_back(std::make_shared<EquipGroup>());
+        group->initByMsg(worn);
+        equips.push_back(group->readUiData());
+    }
+    for (const auto& info : msg.aowInfos) {
+        const auto& book = lineup.books.emplace_back(info ? std::make_shared<UserArtOfWarBook>() : nullptr);
+        if (book) book->initMsgBookInfo(*info);
+    }
+    std::vector<std::shared_ptr<HeroUiData>> heroes;
+    for (const auto& info : msg.heroInfos) {
+        lineup.slot = std::int32_t(heroes.size());
+        const auto hero = heroOfRecord(info);
+        heroes.push_back(hero ? std::make_shared<HeroUiData>(hero->readHeroUiData(lineup)) : nullptr);
+    }
+
+    detailBack_ = std::move(cb);
+    auto& ui = UIMain::instance();
+    ui.showPanel(UiConstant::PANEL_PVP_HERO_DETAIL);
+    auto& panel = ui.getClientPanel<PanelPVPHeroDetail>(UiConstant::PANEL_PVP_HERO_DETAIL);
+    panel.initHeroTeamData(std::move(heroes));
+    panel.initEquipData(std::move(equips));
+    panel.showInSlotHeroDetailInfo(middleSlot);
+    panel.setPlayerData(msg.alliance, msg.userName, RankManager::instance().readRankName(msg.officialRank),
+                        msg.userLevel);
+}
+
+void PVPEntranceModule::onDetailBack() {
+    std::exchange(detailBack_, {})();
+    UIMain::instance().deletePanel(UiConstant::PANEL_PVP_HERO_DETAIL);
 }
 
 }  // namespace talvek

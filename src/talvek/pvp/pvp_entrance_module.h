@@ -1,13 +1,13 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
 #include "talvek/core/system/module.h"
 
 namespace talvek {
 
 class PanelPVPEntrance;
+struct PanelTacticalEvent;
 struct SUserDetailBase;
 
 // The way to all fights between players. It also has the two screens that they share: the one on which the
@@ -30,6 +30,12 @@ class PVPEntranceModule : public Module {
 
   private:
     static void showLastBloodState(PanelPVPEntrance& hub);
+    void onTacticalBack();
+    void onTacticalConfirm(const PanelTacticalEvent& event);
+    void onDetailBack();
+
+    TacticalType commonTacticalType_ = TYPE_COMMON;
+    Callback commonTacticalConfirm_, commonTacticalBack_, detailBack_;
 };
 
 }  // namespace talvek

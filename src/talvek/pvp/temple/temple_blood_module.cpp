@@ -6,6 +6,19 @@ namespace talvek {
 
 TALVEK_MODULE(TempleBloodModule)
 
+void TempleBloodModule::showTemplePanel() {
+    notBuilt("TempleBloodModule.showTemplePanel");
+}
+
+void TempleBloodModule::sendTempleTacticalRequest(const std::vector<std::string>&) {
+    notBuilt("TempleBloodModule.sendTempleTacticalRequest");
+}
+
+std::shared_ptr<SHeroInfo> TempleBloodModule::readTeamRecord(int) const {
+    notBuilt("TempleBloodModule.readTeamRecord");
+    return nullptr;
+}
+
 void TempleBloodModule::initRequest() {
     notBuilt("TempleBloodModule.initRequest");
 }

@@ -10,7 +10,8 @@ namespace talvek {
 class PanelPVPEntrance : public DisplayBase {
   public:
     static constexpr const char* EVENT_LASTBLOOD_CLICK = "event_panel_pvp_entrance_lastblood_click";
-    static constexpr const char* EVENT_COMBAT_POWER_RANK_CLICK = "event_panel_pvp_entrance_combat_power_rank_click";
+    static constexpr const char* EVENT_COMBAT_POWER_RANK_CLICK =
+        "event_panel_pvp_entrance_combat_power_rank_click";
     static constexpr const char* EVENT_ARENA_CLICK = "event_panel_pvp_entrance_arena_click";
     static constexpr const char* EVENT_BOSS_CLICK = "event_panel_pvp_entrance_boss_click";
     static constexpr const char* EVENT_TEMPLEBLOOD_CLICK = "event_panel_pvp_entrance_templeblood_click";

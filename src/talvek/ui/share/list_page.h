@@ -30,9 +30,9 @@ class ListPage : public DisplayBase {
 
     struct List {
         std::string title = {};
-        std::string info = {};  // a line below the title
+        std::string info = {};        // a line below the title
         std::string secondInfo = {};  // another, with markup
-        std::string icon = {};  // art
+        std::string icon = {};        // art
         ListRecords records = {};
         const RowClass* rows = nullptr;
         int rowHeight = 100;
