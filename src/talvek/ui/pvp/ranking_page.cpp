@@ -10,12 +10,11 @@ namespace talvek {
 
 RankingPage::RankingPage(const Captions& captions, Tabs tabs)
     : ListPage(std::move(tabs)), captions_(captions), rewardView_(stage::make<ListPage>()) {
-    const auto strip = stage::World::current().get<stage::Symbols>().create("OwnRankStrip");
-    strip->setName("myself_mc");
-    addChild(strip);
-    strip->child<stage::TextField>("caption").setText(captions.score);
-    strip->child("btn_view_reward").setVisible(!captions.rewardTitle.empty());
-    strip->child("btn_view_reward").listen(stage::on::tap, this, &RankingPage::openRewardView);
+    ownStrip_ = stage::World::current().get<stage::Symbols>().create("OwnRankStrip");
+    ownStrip_->setName("myself_mc");
+    ownStrip_->child<stage::TextField>("caption").setText(captions.score);
+    ownStrip_->child("btn_view_reward").setVisible(!captions.rewardTitle.empty());
+    ownStrip_->child("btn_view_reward").listen(stage::on::tap, this, &RankingPage::openRewardView);
     rewardView_->setName("rewardView");
     rewardView_->setVisible(false);
     addChild(rewardView_);
@@ -30,13 +29,13 @@ SingleSelectListPanel& RankingPage::showRanking(List list) {
     closeRewardView();
     list.highlight = ListPanel::Highlight::none;
     list.rowsPerPage = 0;
-    list.headRoom = OWN_STRIP_HEIGHT;
+    list.header = ownStrip_;
     return showList(std::move(list));
 }
 
 void RankingPage::setMyself(double score, bool isListed, std::int32_t rankNo) {
-    child<stage::TextField>("myself_mc.score").setText(decimalText(score));
-    child<stage::TextField>("myself_mc.tips_txt")
+    ownStrip_->child<stage::TextField>("score").setText(decimalText(score));
+    ownStrip_->child<stage::TextField>("tips_txt")
         .setText(StringTable::inst().getStr(isListed ? captions_.rankNumber : StringTable::UI_NOT_IN_RANK_TXT,
                                             {{"$rankNo", rankNo}}));
 }
@@ -59,7 +58,7 @@ void RankingPage::closeRewardView() {
 }
 
 void RankingPage::setRewardViewShown(bool shown) {
-    for (const char* part : {"list", "txtEmpty", "strip", "myself_mc"}) child(part).setVisible(!shown);
+    for (const char* part : {"list", "txtEmpty", "strip"}) child(part).setVisible(!shown);
     rewardView_->setVisible(shown);
 }
 

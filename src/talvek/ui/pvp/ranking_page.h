@@ -20,14 +20,14 @@ class RankingPage : public ListPage {
         std::string_view rewardTitle = {};  // a key; without it there is no view of rewards
         std::string_view rewardIcon = "lastB_rank_title_icon";
     };
-    static constexpr int OWN_STRIP_HEIGHT = 101;
 
     explicit RankingPage(const Captions& captions, Tabs tabs = {});
 
     void setSize(double width, double height) override;
-    // All rows on one page, and none lights up. Other lists take `showList`, with OWN_STRIP_HEIGHT as their
-    // `headRoom`.
+    // All rows on one page, and none lights up. Other lists take `showList`, with the strip as their
+    // `header`.
     SingleSelectListPanel& showRanking(List list);
+    const stage::NodePointer& ownStrip() const { return ownStrip_; }
     void setMyself(double score, bool isListed, std::int32_t rankNo = 0);
     void initViewRewardData(std::vector<RankRewardUiData> ranges) { ranges_ = std::move(ranges); }
 
@@ -38,6 +38,7 @@ class RankingPage : public ListPage {
 
     Captions captions_;
     std::vector<RankRewardUiData> ranges_;
+    stage::NodePointer ownStrip_;
     std::shared_ptr<ListPage> rewardView_;
 };
 
