@@ -6,6 +6,7 @@
 #include "talvek/core/util/look_up.h"
 #include "talvek/hero/hero_data.h"
 #include "talvek/msg/hero.h"
+#include "talvek/skill/skill_data.h"
 
 // Evolution, stars, and the levels beyond the last star.
 namespace sandbox {
@@ -178,6 +179,10 @@ SHeroStrengthenResponseMsg onHighStrengthen(Player& player, const CHeroStrengthe
             answer.removeUUids[line.rewardID].push_back(*taken++);
     }
     answer.heroAgainStrengthenLv = ++hero->highStrengthenLv;
+    // A special skill that takes the place of the card's own begins at its first level.
+    const auto skillId = design->readStrengthenSkillData(hero->highStrengthenLv);
+    const auto skill = SkillManager::instance().readSkillData(skillId);
+    if (skill && skillId != design->specialSkillID) hero->specialSkillLv = skill->lvInit;
     return answer;
 }
 

@@ -66,7 +66,7 @@ TEST_F(LeaderSkillTest, AnOrangeSkillIsNotTrainedOverUnasked) {
     EXPECT_EQ(requestCount<CLeaderSkillTraining>(), 1);
 }
 
-TEST_F(LeaderSkillTest, ASkillLearnedIntoTheActiveSlotLeadsTheNextFight) {
+TEST_F(LeaderSkillTest, ASkillLearnedIntoTheActiveSlotIsActiveOnBothSides) {
     start();
     open();
     chooseFirstHero();  // blue, with one slot

@@ -13,8 +13,6 @@ class HeroDevelopRow : public ListRowOf<HeroDevelopUiData> {
 
     void initData(HeroDevelopUiData& hero) override;
 };
-using HeroQualityUpListItem = HeroDevelopRow;
-using HeroStrengthenListItem = HeroDevelopRow;
 
 // The same for a bodyguard, which names its master in place of its attack and HP.
 class HeroBodyguardListItem : public HeroDevelopRow {
