@@ -19,6 +19,64 @@ Json scaled(const Json& properties, double factor) {
     return result;
 }
 
+constexpr int lowestTemperedQuality = 3;
+
+std::string kindOf(const Json& equipment) {
+    const std::string family = equipment.at("family");
+    return family == "helmet" || family == "armour" ? family : "weapon";
+}
+
+bool isMaterial(const std::string& equipId) {
+    return equipId.starts_with("smith");
+}
+
+// The scroll whose picture all pieces of that kind and quality share.
+std::string commonScrollOf(const Json& equipment) {
+    return "scroll_" + kindOf(equipment) + "_" + std::to_string(equipment.at("quality").get<int>());
+}
+
+// A scroll names the piece that it makes, so each piece needs its own. The common ones make the first piece of
+// each quality, such as "helmet04".
+std::string scrollOf(const std::string& equipId, const Json& equipment) {
+    const bool isFirst = equipId == kindOf(equipment) + "0" + std::to_string(equipment.at("quality").get<int>());
+    return isFirst ? commonScrollOf(equipment) : "scroll_" + equipId;
+}
+
+// A piece that evolves does so in place of the second row; the others go through all rows.
+Json temperingRows(const Json& source, const Cards& cards, const std::string& id, const Json& baseValues) {
+    const auto scroll = [&](const std::string& made) { return scrollOf(made, cards.find("equipment", made)); };
+    Json rows = Json::array();
+    for (const Json& row : source.at("tempering")) {
+        const bool evolves = rows.size() == 1 && source.at("evolutions").contains(id);
+        Json scrolls = Json::array();
+        for (const Json& made : evolves ? source.at("evolutions").at(id) : Json::array({id})) scrolls.push_back(scroll(made));
+        rows.push_back({{"maxLimit", row.at("upTo")},
+                        {"action", evolves ? 1 : 2},
+                        {"params", scrolls},
+                        {"upAttribute", scaled(baseValues, row.at("gain"))}});
+        if (evolves) break;
+    }
+    return rows;
+}
+
+// Adds the scrolls that are not common ones, and a case that may hold any scroll, the better the rarer.
+void addEquipmentScrolls(Json& manager, const Cards& cards) {
+    Json& contents = manager["mapTreasureBox"]["chest_scrolls"]["randItems"]["box"];
+    for (const auto& [id, card] : cards.list("equipment").items()) {
+        const int quality = card.value("quality", 1);
+        if (quality < lowestTemperedQuality || isMaterial(id)) continue;
+        const std::string scroll = scrollOf(id, card), name = card.at("name");
+        contents.push_back(Json::array({"+1 " + scroll, 1 << (6 - quality)}));
+        if (scroll == commonScrollOf(card)) continue;
+        manager["mapEquipScroll"][scroll] = {{"name", name + " Scroll"},
+                                             {"description", "Tells how a smith makes: " + name + "."},
+                                             {"icon", commonScrollOf(card)},
+                                             {"type", 5},
+                                             {"quality", quality},
+                                             {"equipDataId", id}};
+    }
+}
+
 }  // namespace
 
 Json makeEquipment(const Json& source, const Cards& cards) {
@@ -27,8 +85,8 @@ Json makeEquipment(const Json& source, const Cards& cards) {
         const Json& card = cards.find("equipment", id);
         const std::string family = card.at("family");
         const int quality = card.at("quality");
-        const double strength = source.at("strength").at(static_cast<std::size_t>(quality - 1));
-        const std::string kind = family == "helmet" || family == "armour" ? family : "weapon";
+        const double strength = source.at("strength").at(isMaterial(id) ? 0 : static_cast<std::size_t>(quality - 1));
+        const std::string kind = kindOf(card);
         Json piece{{"name", card.at("name")},
                    {"description", story},
                    {"icon", id},
@@ -39,17 +97,10 @@ Json makeEquipment(const Json& source, const Cards& cards) {
                    {"price", 100 * quality * quality},
                    {"strenPriceStg", "quality" + std::to_string(quality)},
                    {"mapEffect", scaled(source.at("families").at(family), strength)}};
-        if (quality == 1) piece["priorityAddExp"] = 1;
-        if (quality >= 2) {
-            int limit = 0;
-            for (int row = 1; row <= 3; ++row) {
-                limit += 5;
-                piece["upgradeEntrys"].push_back(
-                    {{"maxLimit", limit - 1},
-                     {"action", 2},
-                     {"params", {"scroll_" + kind + "_" + std::to_string(quality)}},
-                     {"upAttribute", scaled(source.at("families").at(family), strength * 0.04 * row)}});
-            }
+        if (quality == 1 || isMaterial(id)) {
+            piece["priorityAddExp"] = 1;
+        } else if (quality >= lowestTemperedQuality) {
+            piece["upgradeEntrys"] = temperingRows(source, cards, id, scaled(source.at("families").at(family), strength));
         }
         if (source.at("breakthroughs").contains(id)) {
             const Json& next = source.at("breakthroughs").at(id);
@@ -94,6 +145,7 @@ Json makeItems(const Json& source, const Cards& cards) {
                                          {"quality", card.at("quality")},
                                          {"equipDataId", equipment}};
     }
+    addEquipmentScrolls(manager, cards);
     return manager;
 }
 

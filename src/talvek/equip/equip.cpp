@@ -112,6 +112,7 @@ EquipUiData Equip::readEquipUiData() const {
     data.smallResID = design->readIcon(1);
     data.commonResID = design->readIcon(0);
     data.detailInfo = std::make_shared<CardPropInfoData>(readEquipCardInfoUiData());
+    data.detailInfo->description = design->description;
     data.isCanStrength = strengthenLv < toInteger(user.level * 1.5);
     data.upgradeMax = upgradeLv >= design->readUpdradeMax();
     data.breakthroughOpen = breakOpen;

@@ -1,25 +1,272 @@
 #include "talvek/equip/equip_module.h"
 
-#include "talvek/core/util/not_built.h"
+#include <algorithm>
+#include <map>
+#include <tuple>
+
+#include "talvek/confirm/confirm_module.h"
+#include "talvek/core/util/look_up.h"
+#include "talvek/core/util/utility.h"
+#include "talvek/equip/equip_lists.h"
+#include "talvek/game/net_message_helper.h"
+#include "talvek/hero/hero_detail_module.h"
+#include "talvek/home/home_module.h"
+#include "talvek/msg/equip.h"
+#include "talvek/text/string_table.h"
+#include "talvek/ui/equip/equip_event.h"
+#include "talvek/ui/equip/panel_equip.h"
+#include "talvek/ui/ui_constant.h"
+#include "talvek/ui/ui_main.h"
+#include "talvek/user/user.h"
 
 namespace talvek {
 
 TALVEK_MODULE(EquipModule)
 
-void EquipModule::setSellPanelOpenedByOtherModule(const std::string&) {
-    notBuilt("EquipModule.setSellPanelOpenedByOtherModule");
+namespace {
+
+bool isLineupSlot(std::int32_t slot) {
+    return slot >= 0 && slot < PanelEquip::SLOT_AMOUNT;
 }
 
-void EquipModule::showInSlotEquipDetail(std::int32_t) {
-    notBuilt("EquipModule.showInSlotEquipDetail");
+// Returns the slot that wore it, or -1.
+std::int32_t takeOffPiece(const Equip& piece) {
+    const std::int32_t slot = piece.getEquipInSlot();
+    if (slot >= 0) User::instance().equipSlots[std::size_t(slot)]->place(piece.getDesignData()->type) = nullptr;
+    return slot;
+}
+
+// "Straw Hat * 2，" for each kind of piece, and then what they all bring.
+std::string saleText(const std::vector<std::string>& ids) {
+    std::map<std::tuple<std::string, std::int32_t, std::int32_t>, int> kinds;
+    std::int64_t price = 0;
+    for (const auto& id : ids) {
+        const auto piece = User::instance().readEquip(id);
+        if (!piece || !piece->getDesignData()) continue;
+        ++kinds[{piece->dataId, piece->strengthenLv, piece->upgradeLv}];
+        price += equipSalePrice(*piece);
+    }
+    std::string text;
+    for (const auto& [kind, count] : kinds)
+        text += EquipManager::instance().readEquipData(std::get<0>(kind))->name + " * " + std::to_string(count) + "，";
+    return text + StringTable::inst().getStr(StringTable::EQUIP_MSG_SELL_CONFIRM, {{"$sellPrice", price}});
+}
+
+}  // namespace
+
+EquipModule::EquipModule() {
+    using Panel = PanelEquip;
+    using Self = EquipModule;
+    addCallback(Panel::EVENT_BAG_BACK, &Self::onUIBagBack);
+    addCallback(Panel::EVENT_INSLOT_BACK, &Self::onUIInSlotBack);
+    addCallback(Panel::EVENT_REFRESH_BAG, &Self::onUIRefreshBag);
+
+    addCallback(Panel::EVENT_CHANGE_EQUIP, &Self::onUIShowChangeList);
+    addCallback(Panel::EVENT_DETAIL_CHANGE_EQUIP, &Self::onUIShowWearers);
+    addCallback(Panel::EVENT_CONFIRM_CHANGE_EQUIP, &Self::onUIPutOn);
+    addCallback(Panel::EVENT_DETAIL_CONFIRM_CHANGE_EQUIP, &Self::onUIPutOn);
+    addCallback(MessageType::S_EQUIP_CHANGE_RESPONSE, &Self::onChangeResponse);
+    addCallback(Panel::EVENT_CONFIRM_OFF_EQUIP, &Self::onUITakeOff);
+    addCallback(MessageType::S_EQUIP_MOVE_RESPONSE, &Self::onMoveResponse);
+
+    addCallback(Panel::EVENT_SELL, &Self::showSellList);
+    addCallback(Panel::EVENT_CONFIRM_SELL, &Self::onUIConfirmSell);
+    addCallback(MessageType::S_EQUIP_SELL_CARD_RESPONSE, &Self::onSellResponse);
+    addCallback(Panel::EVENT_SELL_BACK, &Self::onUISellBack);
+
+    addCallback(Panel::EVENT_REFRESH_MONEY, &Self::onUIRefreshMoney);
+    addCallback(Panel::EVENT_STRENGTH_EQUIP, &Self::onUIStrengthen);
+    addCallback(MessageType::S_EQUIP_STRENGTHEN_RESPONSE, &Self::onStrengthenResponse);
+
+    addCallback(Panel::EVENT_UPGRADE_EQUIP, &Self::onUIShowUpgrade);
+    addCallback(Panel::EVENT_SHOW_UPGRADE_SCROLL, &Self::onUIShowScrolls);
+    addCallback(Panel::EVENT_SELECT_SCROLL, &Self::onUISelectScroll);
+    addCallback(Panel::EVENT_OPEN_UPGRADE, &Self::equipUpgradeOpen);
+    addCallback(MessageType::S_EQUIP_UPGRADE_OPEN_RESPONSE, &Self::onUpgradeOpenResponse);
+    addCallback(Panel::EVENT_SHOW_UPGRADE_MATERIAL, &Self::onUIShowUpgradeMaterials);
+    addCallback(Panel::EVENT_UPGRADE_AUTO_SELECT, &Self::onUIAutoSelectForUpgrade);
+    addCallback(Panel::EVENT_UPGRADE_EXP, &Self::equipUpgradeExp);
+    addCallback(MessageType::S_EQUIP_UPGRADE_EXP_RESPONSE, &Self::onUpgradeExpResponse);
+    addCallback(MessageType::S_EQUIP_CODE, &Self::onEquipCode);
+
+    addCallback(Panel::EVENT_BREAKTHROUGH_EQUIP, &Self::onUIShowBreakthrough);
+    addCallback(Panel::EVENT_OPEN_BREAKTHROUGH, &Self::onUIOpenBreakthrough);
+    addCallback(MessageType::S_OPEN_TEMPER_EQUIP_RESPONSE, &Self::onBreakOpenResponse);
+    addCallback(Panel::EVENT_SHOW_BREAKTHROUGH_MATERIAL, &Self::onUIShowBreakthroughMaterials);
+    addCallback(Panel::EVENT_BREAKTHROUGH_AUTO_SELECT, &Self::onUIAutoSelectForBreakthrough);
+    addCallback(Panel::EVENT_BREAKTHROUGH_EXP, &Self::onUIFeedBreakthrough);
+    addCallback(MessageType::S_EQUIP_TEMPER_RESPONSE, &Self::onBreakResponse);
+}
+
+// ---------------------------------------------------------------- coming and going
+
+PanelEquip& EquipModule::showScreen() {
+    if (!screen()) UIMain::instance().showPanel(UiConstant::PANEL_EQUIP);
+    return *screen();
+}
+
+std::shared_ptr<PanelEquip> EquipModule::screen() {
+    const auto& ui = UIMain::instance();
+    return ui.currentPanel() == UiConstant::PANEL_EQUIP ? ui.getPanel<PanelEquip>(UiConstant::PANEL_EQUIP) : nullptr;
+}
+
+void EquipModule::dropScreen() {
+    if (const auto panel = screen()) panel->clearPanel();
+    UIMain::instance().deletePanel(UiConstant::PANEL_EQUIP);
+    sellBackPanel_.reset();
+}
+
+void EquipModule::showEquipBagList(std::int32_t tab) {
+    showScreen().showEquipBagList(listEquipBag(), tab, User::instance().getMaxEquipBagAmount());
+}
+
+void EquipModule::showInSlotEquipDetail(std::int32_t slot) {
+    if (!isLineupSlot(slot)) return Utility::debug(*this, "No lineup slot " + std::to_string(slot));
+    const User& user = User::instance();
+    auto& panel = showScreen();
+    for (std::int32_t each = 0; each < PanelEquip::SLOT_AMOUNT; ++each) {
+        const auto& hero = lookUp(user.heroSlots, each);
+        const auto& worn = lookUp(user.equipSlots, each);
+        const auto heroData = hero ? std::make_shared<HeroUiData>(hero->readHeroUiData()) : nullptr;
+        if (heroData) heroData->heroInSlot = each;
+        panel.changeHero(heroData, each);
+        panel.changeEquip(hero && worn ? worn->readUiData() : EquipGroupUiData(), each);
+    }
+    panel.showInSlotEquipDetailInfo(slot);
+}
+
+void EquipModule::onUIRefreshBag(const EquipEvent& event) {
+    showEquipBagList(event.equipType);
+}
+
+void EquipModule::onUIBagBack() {
+    dropScreen();
+    HomeModule::instance().showPanelHome();
+}
+
+void EquipModule::onUIInSlotBack(const EquipEvent& event) {
+    dropScreen();
+    HeroDetailModule::instance().showInSlotHeroDetail(event.equipInSlot);
+}
+
+// ---------------------------------------------------------------- putting on and taking off
+
+void EquipModule::onUIShowChangeList(const EquipEvent& event) {
+    showScreen().showEquipList(listEquipBag(event.equipInSlot), event.equipType);
+}
+
+void EquipModule::onUIShowWearers(const EquipEvent& event) {
+    if (const auto piece = User::instance().readEquip(event.equipId))
+        showScreen().showEquipInBattleList(listPossibleWearers(*piece), piece->id);
+}
+
+void EquipModule::onUIPutOn(const EquipEvent& event) {
+    putsOnFromDetail_ = event.id() == PanelEquip::EVENT_DETAIL_CONFIRM_CHANGE_EQUIP;
+    const auto piece = User::instance().readEquip(event.equipId);
+    if (!piece || !piece->getDesignData() || !isLineupSlot(event.equipInSlot))
+        return Utility::debug(*this, "Can't put on " + event.equipId);
+
+    CEquipChangeRequest request;
+    request.equipId = piece->id;
+    request.equipInSlot = event.equipInSlot;
+    if (!User::instance().checkEquipInSlot(piece->id)) return NetMessageHelper::sendMsg(request);
+
+    const auto& texts = StringTable::inst();
+    ConfirmUiData question;
+    question.titleStr = texts.getStr(StringTable::EQUIP_MSG_TITLE_CHANGE_CONFIRM);
+    question.txt01 = texts.getStr(StringTable::EQUIP_MSG_CHANGE_CONFIRM, {{"$equipName", piece->getDesignData()->name}});
+    question.btnAry = {{CommonConfirmBtn::BTN_CONFIRM, {this, "send", [request] { NetMessageHelper::sendMsg(request); }}},
+                       {CommonConfirmBtn::BTN_CANCEL}};
+    ConfirmModule::instance().showConfirmPanel(question);
+}
+
+void EquipModule::onChangeResponse(const SEquipChangeResponse& answer) {
+    User& user = User::instance();
+    const auto piece = user.readEquip(answer.equipId);
+    const auto design = piece ? piece->getDesignData() : nullptr;
+    if (answer.status != SEquipChangeResponse::SUCCESS || !design || !isLineupSlot(answer.equipInSlot))
+        return Utility::debug(*this, "Not put on: " + std::to_string(answer.status));
+
+    takeOffPiece(*piece);
+    const auto slot = std::size_t(answer.equipInSlot);
+    user.equipSlots.resize(std::max(user.equipSlots.size(), slot + 1));
+    if (!user.equipSlots[slot]) user.equipSlots[slot] = std::make_shared<EquipGroup>();
+    user.equipSlots[slot]->place(design->type) = piece;
+    HomeModule::instance().refreshHomeNumber();
+
+    const auto panel = screen();
+    if (!panel) return;
+    if (!putsOnFromDetail_) return showInSlotEquipDetail(answer.equipInSlot);
+    panel->hideEquipInBattleList();
+    panel->showEquipDetailInfo(listEquipBag().at(std::size_t(design->type)), piece->id);
+}
+
+void EquipModule::onUITakeOff(const EquipEvent& event) {
+    CEquipMoveRequest request;
+    request.equipID = event.equipId;
+    const auto send = [request] {
+        if (User::instance().readEquip(request.equipID)) NetMessageHelper::sendMsg(request);
+    };
+    auto question = ConfirmUiData::ofTexts(StringTable::EQUIP_MOVE_TITLE, StringTable::EQUIP_MOVE_CONTENT);
+    question.btnAry = {{CommonConfirmBtn::BTN_OFF_EQUIP, {this, "send", send}}, {CommonConfirmBtn::BTN_CANCEL}};
+    ConfirmModule::instance().showConfirmPanel(question);
+}
+
+void EquipModule::onMoveResponse(const SEquipMoveResponse& answer) {
+    if (answer.status != SEquipMoveResponse::SUCCESS) {
+        const std::string failure = "Failed to remove the equipment";
+        return ConfirmModule::instance().showSimpleConfirmPanel(failure, failure);
+    }
+    const auto piece = User::instance().readEquip(answer.equipID);
+    const std::int32_t slot = piece ? takeOffPiece(*piece) : -1;
+    HomeModule::instance().refreshHomeNumber();
+    if (const auto panel = screen()) showInSlotEquipDetail(slot >= 0 ? slot : panel->slotPos());
+}
+
+// ---------------------------------------------------------------- selling
+
+void EquipModule::setSellPanelOpenedByOtherModule(const std::string& resumePanel) {
+    sellBackPanel_ = resumePanel;
 }
 
 void EquipModule::showSellList() {
-    notBuilt("EquipModule.showSellList");
+    showScreen().showSellCardList(listEquipsForSale());
 }
 
-void EquipModule::showEquipBagList() {
-    notBuilt("EquipModule.showEquipBagList");
+void EquipModule::onUIConfirmSell(const EquipSellEvent& event) {
+    if (event.equipIdList.empty()) return showEquipBagList();
+    ConfirmUiData question;
+    question.titleStr = StringTable::inst().getStr(StringTable::EQUIP_MSG_TITLE_SELL_CONFIRM);
+    question.txt01 = saleText(event.equipIdList);
+    question.btnAry = {{CommonConfirmBtn::BTN_CONFIRM, {this, "sell", [this, ids = event.equipIdList] { sell(ids); }}},
+                       {CommonConfirmBtn::BTN_CANCEL}};
+    ConfirmModule::instance().showConfirmPanel(question);
+}
+
+void EquipModule::sell(const std::vector<std::string>& ids) {
+    for (const auto& id : ids) {
+        if (!User::instance().readEquip(id) || User::instance().checkEquipInAllSlot(id))
+            return Utility::debug(*this, "Not for sale: " + id);
+    }
+    CEquipSellCard request;
+    request.sellEquipIDList = pendingSale_ = ids;
+    NetMessageHelper::sendMsg(request);
+}
+
+void EquipModule::onSellResponse(const SEquipSellCardResponse& answer) {
+    if (answer.status != SEquipSellCardResponse::SUCCESS)
+        return Utility::debug(*this, "Not sold: " + std::to_string(answer.status));
+    if (!pendingSale_.empty()) User::instance().setMoney(answer.money);
+    for (const auto& id : std::exchange(pendingSale_, {})) User::instance().removeEquip(id);
+    if (screen()) showSellList();
+}
+
+void EquipModule::onUISellBack() {
+    if (!sellBackPanel_) return showEquipBagList(showScreen().bagListType());
+    const std::string back = *sellBackPanel_;
+    dropScreen();
+    UIMain::instance().showPanel(
+        back, UIMain::bars(ConfirmModule::isPanelNeedShowTop(back), ConfirmModule::isPanelNeedShowBottom(back)));
 }
 
 }  // namespace talvek

@@ -9,6 +9,8 @@
 #include "talvek/core/res/res_manager.h"
 #include "talvek/game/constant.h"
 #include "talvek/text/string_table.h"
+#include "talvek/ui/card/share_card_large.h"
+#include "talvek/ui/share/hero_title.h"
 #include "talvek/ui/card/share_props_card.h"
 #include "talvek/ui/equip/equip_ui_data.h"
 
@@ -17,11 +19,11 @@ namespace talvek {
 const EquipLook* EquipLook::of(std::int32_t equipType) {
     using T = StringTable;
     static const std::array<EquipLook, 3> looks{{
-        {T::UI_EQUIP_HELMET_TXT, T::UI_NO_EQUIP_HELMET_TXT, "EquipListItemHelmet", "icon_shield",
+        {T::UI_EQUIP_HELMET_TXT, T::UI_NO_EQUIP_HELMET_TXT, "EquipHelmet", "EquipListItemHelmet", "icon_shield",
          &EquipUiData::addPhysicalArmor},
-        {T::UI_EQUIP_ARMOR_TXT, T::UI_NO_EQUIP_ARMOR_TXT, "EquipListItemArmor", "icon_heal",
+        {T::UI_EQUIP_ARMOR_TXT, T::UI_NO_EQUIP_ARMOR_TXT, "EquipArmor", "EquipListItemArmor", "icon_heal",
          &EquipUiData::addHp},
-        {T::UI_EQUIP_WEAPON_TXT, T::UI_NO_EQUIP_WEAPON_TXT, "EquipListItemWeapon", "icon_sword",
+        {T::UI_EQUIP_WEAPON_TXT, T::UI_NO_EQUIP_WEAPON_TXT, "EquipWeapon", "EquipListItemWeapon", "icon_sword",
          &EquipUiData::addAttack},
     }};
     return equipType >= 1 && equipType <= std::ssize(looks) ? &looks[std::size_t(equipType - 1)] : nullptr;
@@ -37,6 +39,12 @@ ShareCardData equipCardData(const EquipUiData& equip) {
     card.smallResID = equip.smallResID;
     card.commonResID = equip.commonResID;
     return card;
+}
+
+stage::NodePointer makeLargeCard(const EquipUiData& equip) {
+    const auto large = stage::make<ShareCardLarge>();
+    large->initByUiData(equipCardData(equip));
+    return large;
 }
 
 stage::NodePointer makeSmallCard(const ShareCardData& card, Held held) {
@@ -57,6 +65,16 @@ void showSlotLabel(stage::Node& holder, std::int32_t slot) {
     holder.removeChildren();
     if (slot < 0 || slot >= lineupSlots) return;
     holder.addChild(ResManager::instance().getDispResByClassName("hero_no" + std::to_string(slot) + "_txt"));
+}
+
+void showEquipValues(stage::Node& values, const EquipUiData& equip) {
+    values.child<HeroTitle>("title_mc").setInfo(equip.name, equip.upgradeLv);
+    for (const auto& [field, value] : {std::pair{"equip_hp_num", equip.addHp},
+                                       {"attack_num", equip.addAttack},
+                                       {"physical_armor_num", equip.addPhysicalArmor},
+                                       {"magical_armor_num", equip.addMagicalArmor}}) {
+        values.child<stage::TextField>(field).setText("+" + std::to_string(value));
+    }
 }
 
 void showChangeMark(stage::Node& mark, std::int32_t change) {

@@ -17,13 +17,14 @@ struct EquipLook {
     static const EquipLook* of(std::int32_t equipType);  // null for any other type
 
     std::string_view nameKey, notWornKey;  // of the table of texts
-    const char *listIcon, *valueIcon;      // art
+    const char *itemIcon, *listIcon, *valueIcon;      // art
     std::int32_t EquipUiData::*value;      // the one that a row shows
 };
 
 // On the card the level number is the strengthen level, and the stars are the tempering level.
 ShareCardData equipCardData(const EquipUiData& equip);
 
+stage::NodePointer makeLargeCard(const EquipUiData& equip);
 // A small card; dimmed when the player has none of the thing.
 enum class Held : bool { no, yes };
 stage::NodePointer makeSmallCard(const ShareCardData& card, Held held = Held::yes);
@@ -32,6 +33,8 @@ stage::NodePointer makeSmallCard(const ShareCardData& card, Held held = Held::ye
 void fillHolder(stage::Node& holder, stage::NodePointer content);
 void showSlotLabel(stage::Node& holder, std::int32_t slot);
 
+// Fills an "EquipValues": the name, and what the piece adds.
+void showEquipValues(stage::Node& values, const EquipUiData& equip);
 // Fills an "EquipChangeMark": an arrow and the gain or loss. Hidden for 0.
 void showChangeMark(stage::Node& mark, std::int32_t change);
 
