@@ -13,6 +13,7 @@ TALVEK_SYMBOLS(HeroTitle, "HeroTitle01", "HeroTitle02")
 HeroTitle::HeroTitle(std::string_view symbol) {
     stage::World::current().get<stage::Symbols>().fill(*this, symbol);
     if (symbol == "HeroTitle02") titleWidth_ = 280;
+    nameY_ = child("hero_name").y();
     child<ShareBorderText>("hero_name").setSize(30);
     auto& level = child<ShareBorderText>("strengthenLv");
     level.setSize(24);
@@ -36,14 +37,16 @@ void HeroTitle::setCard(std::string_view name, int strengthenLv, std::optional<i
 void HeroTitle::setInfo(std::string_view heroName, int strengthenLv) {
     auto& name = child<ShareBorderText>("hero_name");
     auto& level = child<ShareBorderText>("strengthenLv");
+    name.setScale(1);
     name.text(heroName);
     level.setVisible(strengthenLv > 0);
-    double taken = name.width();
-    if (strengthenLv > 0) {
-        level.text("+" + std::to_string(strengthenLv));
-        taken += level.width();
-    }
-    name.setX(8 + int((titleWidth_ - taken) / 2));
+    if (strengthenLv > 0) level.text("+" + std::to_string(strengthenLv));
+    const double levelWidth = strengthenLv > 0 ? level.width() : 0;
+    // A long name shrinks around the middle of its line.
+    const double fullHeight = name.height();
+    if (name.width() + levelWidth > titleWidth_) name.setScale((titleWidth_ - levelWidth) / name.width());
+    name.setY(nameY_ + (fullHeight - name.height()) / 2);
+    name.setX(8 + int((titleWidth_ - name.width() - levelWidth) / 2));
     level.setX(name.x() + name.width() + 3);
 }
 

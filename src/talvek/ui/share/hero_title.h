@@ -25,6 +25,7 @@ class HeroTitle : public stage::Node {
 
   private:
     int titleWidth_ = 340;
+    double nameY_ = 0;  // as laid out
 };
 
 }  // namespace talvek
