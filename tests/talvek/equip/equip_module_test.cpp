@@ -210,7 +210,6 @@ TEST_F(EquipModuleTest, FeedsAddUpUntilTheLevelRisesAndPreciousPiecesNeedAYes) {
 
 TEST_F(EquipModuleTest, AnEvolvedPieceTakesThePlaceOfTheOldOneEvenAfterThePlayerHasLeft) {
     player().equipSlots[2][2] = "halberd";
-    player().battleArrayData[0]->equipSlots[2][2] = "halberd";
     start();
     showPiece("halberd");
     play("tap btn_upgrade_equip\n tap open_box.mouse_mc\n step 300\n tap EquipScrollItem#2");

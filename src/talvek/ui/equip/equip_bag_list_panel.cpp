@@ -40,8 +40,9 @@ void EquipBagListPanel::showEquipBagList(EquipListSet lists, std::int32_t tab, C
     onBack_ = std::move(onBack);
     showTab(std::clamp<std::int32_t>(tab, firstTab(role_), PanelEquip::EQUIP_WEAPON));
     if (role_ == Role::bag) return;
-    for (int other = PanelEquip::EQUIP_HELMET; other <= PanelEquip::EQUIP_WEAPON; ++other)
-        child<ShareAutoBottom>("strip.tabs").setDisabledIndex(other - firstTab(role_), other != tab_);
+    for (int other = PanelEquip::EQUIP_HELMET; other <= PanelEquip::EQUIP_WEAPON; ++other) {
+        if (other != tab_) child<ShareAutoBottom>("strip.tabs").setDisabledIndex(other - firstTab(role_), true);
+    }
 }
 
 void EquipBagListPanel::showCounts(std::int32_t bagSize) {
