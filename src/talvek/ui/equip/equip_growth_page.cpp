@@ -85,6 +85,8 @@ EquipGrowthPage::EquipGrowthPage(const Variant& variant) : DisplayBase("EquipGro
     child<ShareExp>("boxes.select_material.exp_line").setExpWidth(342);
     child<ShareYellowGrid9>("boxes.open_box.scroll_slot").setType(ShareYellowGrid9::PROPS_SLOT);
     cards().after().child("card.card_slot.slot_bg").setVisible(false);  // the outline of a hero
+    for (auto* column : {&cards().before(), &cards().after()})
+        column->child("card").listen(stage::on::tap, column, &CardColumn::showProperties);
     slots().setType(ShareYellowGrid9::PROPS_SLOT);
     slots().setPlusIconIsShow(true);
 

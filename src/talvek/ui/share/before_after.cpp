@@ -18,7 +18,7 @@ TALVEK_SYMBOL(CardColumn)
 TALVEK_SYMBOL(BeforeAfter)
 
 CardColumn::CardColumn() : DisplayBase("CardColumn") {
-    child("data_mc.mouse_mc").listen(stage::on::tap, this, &CardColumn::onValuesTap);
+    child("data_mc.mouse_mc").listen(stage::on::tap, this, &CardColumn::showProperties);
     setCard(std::nullopt);
 }
 
@@ -80,7 +80,7 @@ void CardColumn::glow(stage::Callback<void()> ended) {
     playCardEffect(child("card.card_slot"), "CardLargeEffect4", std::move(ended));
 }
 
-void CardColumn::onValuesTap() {
+void CardColumn::showProperties() {
     const auto sheet = sheet_.lock();
     if (!sheet || !card_ || !card_->detailInfo) return;
     sheet->initData(card_->detailInfo, card_->picture);

@@ -43,12 +43,12 @@ class CardColumn : public DisplayBase {
     // Darkens the card and says why, until the next setCard. The text may have markup.
     void cover(const std::string& reason);
     void glow(stage::Callback<void()> ended = {});
+    void showProperties();  // what a tap on the values does
 
   private:
     friend class BeforeAfter;
 
     void showLine(stage::Node& row, const Line& line);
-    void onValuesTap();
 
     std::optional<Card> card_;
     bool hasPrompt_ = false;
