@@ -23,7 +23,8 @@ constexpr std::int32_t strengthenLevelsLostByEvolving = 5;
 // One of the player's pieces with its design. False when either is missing.
 struct OwnedPiece {
     OwnedPiece(const Player& player, const std::string& id)
-        : info(player.equip(id)), design(info ? EquipManager::instance().readEquipData(info->dataId) : nullptr) {}
+        : info(player.equip(id)),
+          design(info ? EquipManager::instance().readEquipData(info->dataId) : nullptr) {}
     explicit operator bool() const { return design != nullptr; }
 
     std::shared_ptr<SEquipInfo> info;
@@ -74,13 +75,15 @@ talvek::SEquipMoveResponse onTakeOffEquip(Player& player, const talvek::CEquipMo
 
 talvek::SEquipSellCardResponse onSellEquips(Player& player, const talvek::CEquipSellCard& request) {
     using Answer = talvek::SEquipSellCardResponse;
-    if (!namesEachPieceOnce(request.sellEquipIDList)) return equipRefusal<Answer>(Answer::FAIL_SELL_EQUIP_ID_ILLEGAL);
+    if (!namesEachPieceOnce(request.sellEquipIDList))
+        return equipRefusal<Answer>(Answer::FAIL_SELL_EQUIP_ID_ILLEGAL);
     std::int64_t price = 0;
     for (const auto& id : request.sellEquipIDList) {
         const OwnedPiece piece(player, id);
         if (!piece) return equipRefusal<Answer>(Answer::FAIL_SELL_EQUIP_NOT_FOUND);
         if (player.isInAnyFormation(id)) return equipRefusal<Answer>(Answer::FAIL_SELL_EQUIP_IS_IN_SLOT);
-        const auto spent = EquipManager::instance().readStrengthenAllMoney(piece.design->strenPriceStg, piece.info->strengthenLv);
+        const auto spent = EquipManager::instance().readStrengthenAllMoney(piece.design->strenPriceStg,
+                                                                           piece.info->strengthenLv);
         price += piece.design->price + spent / 2;
     }
     for (const auto& id : request.sellEquipIDList) player.removeCard(id);
@@ -98,8 +101,10 @@ talvek::SEquipStrenResponse onStrengthenEquip(Player& player, const talvek::CEqu
     const OwnedPiece piece(player, request.equipId);
     if (!piece) return equipRefusal<Answer>(Answer::ERROR_EQUIP_NOT_FOUNT);
     const std::int32_t level = piece.info->strengthenLv + 1;
-    const std::int32_t cost = EquipManager::instance().readStrengthenMoney(piece.design->strenPriceStg, level);
-    if (level > player.info().level * 3 / 2 || cost <= 0) return equipRefusal<Answer>(Answer::ERROR_REACH_MAX_STRENGTHEN_LEVEL);
+    const std::int32_t cost =
+        EquipManager::instance().readStrengthenMoney(piece.design->strenPriceStg, level);
+    if (level > player.info().level * 3 / 2 || cost <= 0)
+        return equipRefusal<Answer>(Answer::ERROR_REACH_MAX_STRENGTHEN_LEVEL);
     if (!player.pay(money(cost))) return equipRefusal<Answer>(Answer::ERROR_NOT_ENOUGH_MONEY);
 
     Answer answer;
@@ -147,7 +152,8 @@ void onOpenTempering(Player& player, const talvek::CEquipUpgradeOpenRequest& req
     const auto& scroll = request.itemDataId;
     if (!piece) return refuseTempering(player, SEquipCode::EQUIP_NOT_EXIST);
     if (piece.info->upgradeOpen) return refuseTempering(player, SEquipCode::EQUIP_UPGRADE_ALREADY_OPEN);
-    if (piece.info->upgradeLv >= piece.design->readUpdradeMax()) return refuseTempering(player, SEquipCode::UPGRADE_MAX);
+    if (piece.info->upgradeLv >= piece.design->readUpdradeMax())
+        return refuseTempering(player, SEquipCode::UPGRADE_MAX);
     if (std::ranges::count(piece.design->readUpgradeEntry(piece.info->upgradeLv)->params, scroll) == 0)
         return refuseTempering(player, SEquipCode::EQUIP_SCROLLS_NOT_MATCH);
     if (!player.pay(thing(Constant::CARD_TYPE_EQUIP_SCROLL, scroll)))
@@ -175,29 +181,36 @@ void onFeedTempering(Player& player, const talvek::CEquipUpgradeExpRequest& requ
     answer.removeEquipIdList = request.useEquipIdList;
     SEquipInfo& info = *piece.info;
     info.upgradeExp += *exp;
-    if (info.upgradeExp < EquipManager::instance().readUpgradeExp(info.upgradeLv + 1)) return player.send(answer);
+    if (info.upgradeExp < EquipManager::instance().readUpgradeExp(info.upgradeLv + 1))
+        return player.send(answer);
 
     const auto row = piece.design->readUpgradeEntry(info.upgradeLv);
-    const auto scroll = talvek::ItemManager::instance().readEquipScrollMaterial(std::exchange(info.upgradeScrollDataId, {}));
+    const auto scroll =
+        talvek::ItemManager::instance().readEquipScrollMaterial(std::exchange(info.upgradeScrollDataId, {}));
     info.upgradeOpen = false;
     info.upgradeExp = 0;
     if (row && scroll && row->action == talvek::UpgradeEntry::ACTION_EVOLVE) {
-        transformPiece(player, answer, scroll->equipDataId, std::max(info.strengthenLv - strengthenLevelsLostByEvolving, 0));
+        transformPiece(player, answer, scroll->equipDataId,
+                       std::max(info.strengthenLv - strengthenLevelsLostByEvolving, 0));
     } else {
         ++info.upgradeLv;
     }
     player.send(answer);
 }
 
-talvek::SBreakEquipOpenResponse onOpenBreakthrough(Player& player, const talvek::CBreakEquipOpenRequest& request) {
+talvek::SBreakEquipOpenResponse onOpenBreakthrough(Player& player,
+                                                   const talvek::CBreakEquipOpenRequest& request) {
     using Answer = talvek::SBreakEquipOpenResponse;
     const OwnedPiece piece(player, request.equipUUId);
     if (!piece) return equipRefusal<Answer>(Answer::FAIL_EQUIP_NOT_EXIST);
     const auto& rules = piece.design->breakEquipData;
-    if (!rules || rules->newEquipID.empty()) return equipRefusal<Answer>(Answer::FAIL_EQUIP_BREAK_DATA_NOT_EXIST);
+    if (!rules || rules->newEquipID.empty())
+        return equipRefusal<Answer>(Answer::FAIL_EQUIP_BREAK_DATA_NOT_EXIST);
     if (piece.info->breakOpen) return equipRefusal<Answer>(Answer::FAIL_EQUIP_BREAK_ALREADY_OPEN);
-    if (piece.info->upgradeLv < piece.design->readUpdradeMax()) return equipRefusal<Answer>(Answer::FAIL_EQUIP_QUALITY_MAX);
-    if (request.itemDataId != rules->itemID) return equipRefusal<Answer>(Answer::FAIL_EQUIP_SCROLLS_NOT_MATCH);
+    if (piece.info->upgradeLv < piece.design->readUpdradeMax())
+        return equipRefusal<Answer>(Answer::FAIL_EQUIP_QUALITY_MAX);
+    if (request.itemDataId != rules->itemID)
+        return equipRefusal<Answer>(Answer::FAIL_EQUIP_SCROLLS_NOT_MATCH);
     if (!player.pay(thing(Constant::CARD_TYPE_ITEM_HERO_MATERIALS, rules->itemID, rules->amount)))
         return equipRefusal<Answer>(Answer::FAIL_EQUIP_ITEM_NOT_EXIST);
 

@@ -116,8 +116,8 @@ TEST_F(PlayerTest, ANewCardTakesEveryPlaceOfTheOldOne) {
 }
 
 TEST_F(PlayerTest, KnowsAnybodysStrengthAsTheirOwnClientDoes) {
-    EXPECT_EQ(player.fightingNumber(), 13494);
-    EXPECT_EQ(server.findPlayerByNickname("Master")->fightingNumber(), 87670);
+    EXPECT_EQ(player.fightingNumber(), 13623);
+    EXPECT_EQ(server.findPlayerByNickname("Master")->fightingNumber(), 91428);
 }
 
 TEST_F(PlayerTest, TheLordsHaveTeamsThatTheRulesAllow) {

@@ -104,12 +104,12 @@ TEST_F(SamplePlayersTest, AtLevel30ThereAreBodyguardsAndEquipment) {
     EXPECT_EQ(describe(),
               "Practice, Magistrate, level 30 with 1200 of 11400; energy 84 of 126; money 850000, cash 3200, "
               "loyalty 640\n"
-              "Luo Kaiyan: hp 7338, attack 651/157, armour 407/333, power 6478, commanding 10\n"
+              "Luo Kaiyan: hp 7338, attack 651/157, armour 462/333, power 6608, commanding 10\n"
               "-\n"
               "Shen Beilu: hp 2906, attack 539/120, armour 165/114, power 3649, commanding 9\n"
               "Bai Qingsong: hp 2545, attack 459/115, armour 139/111, power 3365, commanding 6\n"
               "-\n"
-              "power 13494, commanding 25 of 74\n");
+              "power 13623, commanding 25 of 74\n");
 }
 
 TEST_F(SamplePlayersTest, AtLevel60EverythingIsOpen) {
@@ -117,12 +117,12 @@ TEST_F(SamplePlayersTest, AtLevel60EverythingIsOpen) {
     EXPECT_EQ(describe(),
               "Master, Grand Marshal, level 60 with 0 of 0; energy 140 of 140; money 88000000, cash 26000, "
               "loyalty 12000\n"
-              "Lan Jinhe: hp 22825, attack 3472/840, armour 1069/943, power 20659, commanding 36\n"
-              "Zhu Heming: hp 15284, attack 581/3222, armour 764/1138, power 18236, commanding 21\n"
-              "Jiang Lieyan: hp 19005, attack 2783/773, armour 927/872, power 17973, commanding 21\n"
-              "Feng Yulian: hp 14919, attack 1005/1721, armour 722/929, power 13812, commanding 20\n"
-              "Tuo Menglie: hp 20851, attack 1489/454, armour 1379/1122, power 16988, commanding 20\n"
-              "power 87670, commanding 118 of 140\n");
+              "Lan Jinhe: hp 23098, attack 3448/840, armour 1376/943, power 21356, commanding 36\n"
+              "Zhu Heming: hp 15836, attack 581/3204, armour 1072/1162, power 19080, commanding 21\n"
+              "Jiang Lieyan: hp 19519, attack 2789/773, armour 1219/900, power 18814, commanding 21\n"
+              "Feng Yulian: hp 15386, attack 1050/1721, armour 934/950, power 14447, commanding 20\n"
+              "Tuo Menglie: hp 21455, attack 1489/454, armour 1607/1147, power 17729, commanding 20\n"
+              "power 91428, commanding 118 of 140\n");
 }
 
 }  // namespace

@@ -35,21 +35,25 @@ std::string commonScrollOf(const Json& equipment) {
     return "scroll_" + kindOf(equipment) + "_" + std::to_string(equipment.at("quality").get<int>());
 }
 
-// A scroll names the piece that it makes, so each piece needs its own. The common ones make the first piece of
-// each quality, such as "helmet04".
+// A scroll names the piece that it makes, so each piece needs its own. The common ones make the first piece
+// of each quality, such as "helmet04".
 std::string scrollOf(const std::string& equipId, const Json& equipment) {
-    const bool isFirst = equipId == kindOf(equipment) + "0" + std::to_string(equipment.at("quality").get<int>());
+    const bool isFirst =
+        equipId == kindOf(equipment) + "0" + std::to_string(equipment.at("quality").get<int>());
     return isFirst ? commonScrollOf(equipment) : "scroll_" + equipId;
 }
 
 // A piece that evolves does so in place of the second row; the others go through all rows.
 Json temperingRows(const Json& source, const Cards& cards, const std::string& id, const Json& baseValues) {
-    const auto scroll = [&](const std::string& made) { return scrollOf(made, cards.find("equipment", made)); };
+    const auto scroll = [&](const std::string& made) {
+        return scrollOf(made, cards.find("equipment", made));
+    };
     Json rows = Json::array();
     for (const Json& row : source.at("tempering")) {
         const bool evolves = rows.size() == 1 && source.at("evolutions").contains(id);
         Json scrolls = Json::array();
-        for (const Json& made : evolves ? source.at("evolutions").at(id) : Json::array({id})) scrolls.push_back(scroll(made));
+        for (const Json& made : evolves ? source.at("evolutions").at(id) : Json::array({id}))
+            scrolls.push_back(scroll(made));
         rows.push_back({{"maxLimit", row.at("upTo")},
                         {"action", evolves ? 1 : 2},
                         {"params", scrolls},
@@ -68,12 +72,10 @@ void addEquipmentScrolls(Json& manager, const Cards& cards) {
         const std::string scroll = scrollOf(id, card), name = card.at("name");
         contents.push_back(Json::array({"+1 " + scroll, 1 << (6 - quality)}));
         if (scroll == commonScrollOf(card)) continue;
-        manager["mapEquipScroll"][scroll] = {{"name", name + " Scroll"},
-                                             {"description", "Tells how a smith makes: " + name + "."},
-                                             {"icon", commonScrollOf(card)},
-                                             {"type", 5},
-                                             {"quality", quality},
-                                             {"equipDataId", id}};
+        manager["mapEquipScroll"][scroll] = {
+            {"name", name + " Scroll"},     {"description", "Tells how a smith makes: " + name + "."},
+            {"icon", commonScrollOf(card)}, {"type", 5},
+            {"quality", quality},           {"equipDataId", id}};
     }
 }
 
@@ -85,7 +87,8 @@ Json makeEquipment(const Json& source, const Cards& cards) {
         const Json& card = cards.find("equipment", id);
         const std::string family = card.at("family");
         const int quality = card.at("quality");
-        const double strength = source.at("strength").at(isMaterial(id) ? 0 : static_cast<std::size_t>(quality - 1));
+        const double strength =
+            source.at("strength").at(isMaterial(id) ? 0 : static_cast<std::size_t>(quality - 1));
         const std::string kind = kindOf(card);
         Json piece{{"name", card.at("name")},
                    {"description", story},
@@ -100,7 +103,8 @@ Json makeEquipment(const Json& source, const Cards& cards) {
         if (quality == 1 || isMaterial(id)) {
             piece["priorityAddExp"] = 1;
         } else if (quality >= lowestTemperedQuality) {
-            piece["upgradeEntrys"] = temperingRows(source, cards, id, scaled(source.at("families").at(family), strength));
+            piece["upgradeEntrys"] =
+                temperingRows(source, cards, id, scaled(source.at("families").at(family), strength));
         }
         if (source.at("breakthroughs").contains(id)) {
             const Json& next = source.at("breakthroughs").at(id);

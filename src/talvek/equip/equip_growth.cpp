@@ -70,7 +70,8 @@ bool EquipGrowth::canOpenTempering(const std::string& scrollId) const {
 std::optional<EquipUiData> EquipGrowth::temperingPreview(const std::string& scrollId, Stage stage) const {
     const auto row = design_->readUpgradeEntry(piece_->upgradeLv);
     const auto scroll = ItemManager::instance().readEquipScrollMaterial(scrollId);
-    const auto result = row && scroll ? EquipManager::instance().createNewEquip(scroll->equipDataId, previewUuid) : nullptr;
+    const auto result =
+        row && scroll ? EquipManager::instance().createNewEquip(scroll->equipDataId, previewUuid) : nullptr;
     if (!result) return {};
     if (row->action == UpgradeEntry::ACTION_REPEAT) {
         result->strengthenLv = piece_->strengthenLv;
@@ -85,7 +86,8 @@ std::optional<EquipUiData> EquipGrowth::temperingPreview(const std::string& scro
 }
 
 std::optional<EquipUiData> EquipGrowth::breakthroughPreview() const {
-    const auto result = EquipManager::instance().createNewEquip(design_->breakEquipData->newEquipID, previewUuid);
+    const auto result =
+        EquipManager::instance().createNewEquip(design_->breakEquipData->newEquipID, previewUuid);
     if (!result) return {};
     result->strengthenLv = piece_->strengthenLv;
     result->upgradeLv = piece_->upgradeLv;

@@ -37,7 +37,8 @@ std::vector<std::shared_ptr<Equip>> sortedPieces(Quality order, Wanted isWanted)
         if (piece->getDesignData() && isWanted(*piece)) pieces.push_back(piece);
     }
     std::ranges::stable_sort(pieces, [order](const auto& one, const auto& other) {
-        if (one->quality != other->quality) return (one->quality > other->quality) == (order == Quality::bestFirst);
+        if (one->quality != other->quality)
+            return (one->quality > other->quality) == (order == Quality::bestFirst);
         return compareTexts(one->dataId, other->dataId) < 0;
     });
     return pieces;
@@ -69,7 +70,8 @@ EquipList listOfType(std::int32_t type, std::optional<std::int32_t> changedSlot)
 
 EquipListSet listEquipBag(std::optional<std::int32_t> changedSlot) {
     EquipListSet lists;
-    for (const auto type : {EquipData::EQUIP_TYPE_WEAPON, EquipData::EQUIP_TYPE_HELMET, EquipData::EQUIP_TYPE_ARMOR}) {
+    for (const auto type :
+         {EquipData::EQUIP_TYPE_WEAPON, EquipData::EQUIP_TYPE_HELMET, EquipData::EQUIP_TYPE_ARMOR}) {
         const auto& list = lists[std::size_t(type)] = listOfType(type, changedSlot);
         lists[0].insert(lists[0].end(), list.begin(), list.end());
     }
@@ -109,7 +111,8 @@ std::vector<EquipHeroUiData> listPossibleWearers(const Equip& piece) {
 std::int32_t equipSalePrice(const Equip& piece) {
     const auto design = piece.getDesignData();
     if (!design) return 0;
-    return design->price + EquipManager::instance().readStrengthenAllMoney(design->strenPriceStg, piece.strengthenLv) / 2;
+    return design->price +
+           EquipManager::instance().readStrengthenAllMoney(design->strenPriceStg, piece.strengthenLv) / 2;
 }
 
 }  // namespace talvek

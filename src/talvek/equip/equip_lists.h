@@ -10,8 +10,8 @@ namespace talvek {
 
 class Equip;
 
-// Worn pieces come first, then the spare ones from the best down. For a slot whose equipment is being changed,
-// its own pieces lead, and all others say what they would gain.
+// Worn pieces come first, then the spare ones from the best down. For a slot whose equipment is being
+// changed, its own pieces lead, and all others say what they would gain.
 EquipListSet listEquipBag(std::optional<std::int32_t> changedSlot = {});
 // The pieces that no formation uses, from the worst up.
 std::vector<std::shared_ptr<Equip>> listSpareEquips();

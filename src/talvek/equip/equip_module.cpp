@@ -32,7 +32,8 @@ bool isLineupSlot(std::int32_t slot) {
 // Returns the slot that wore it, or -1.
 std::int32_t takeOffPiece(const Equip& piece) {
     const std::int32_t slot = piece.getEquipInSlot();
-    if (slot >= 0) User::instance().equipSlots[std::size_t(slot)]->place(piece.getDesignData()->type) = nullptr;
+    if (slot >= 0)
+        User::instance().equipSlots[std::size_t(slot)]->place(piece.getDesignData()->type) = nullptr;
     return slot;
 }
 
@@ -48,7 +49,8 @@ std::string saleText(const std::vector<std::string>& ids) {
     }
     std::string text;
     for (const auto& [kind, count] : kinds)
-        text += EquipManager::instance().readEquipData(std::get<0>(kind))->name + " * " + std::to_string(count) + "，";
+        text += EquipManager::instance().readEquipData(std::get<0>(kind))->name + " * " +
+                std::to_string(count) + "，";
     return text + StringTable::inst().getStr(StringTable::EQUIP_MSG_SELL_CONFIRM, {{"$sellPrice", price}});
 }
 
@@ -107,7 +109,8 @@ PanelEquip& EquipModule::showScreen() {
 
 std::shared_ptr<PanelEquip> EquipModule::screen() {
     const auto& ui = UIMain::instance();
-    return ui.currentPanel() == UiConstant::PANEL_EQUIP ? ui.getPanel<PanelEquip>(UiConstant::PANEL_EQUIP) : nullptr;
+    return ui.currentPanel() == UiConstant::PANEL_EQUIP ? ui.getPanel<PanelEquip>(UiConstant::PANEL_EQUIP)
+                                                        : nullptr;
 }
 
 void EquipModule::dropScreen() {
@@ -174,9 +177,11 @@ void EquipModule::onUIPutOn(const EquipEvent& event) {
     const auto& texts = StringTable::inst();
     ConfirmUiData question;
     question.titleStr = texts.getStr(StringTable::EQUIP_MSG_TITLE_CHANGE_CONFIRM);
-    question.txt01 = texts.getStr(StringTable::EQUIP_MSG_CHANGE_CONFIRM, {{"$equipName", piece->getDesignData()->name}});
-    question.btnAry = {{CommonConfirmBtn::BTN_CONFIRM, {this, "send", [request] { NetMessageHelper::sendMsg(request); }}},
-                       {CommonConfirmBtn::BTN_CANCEL}};
+    question.txt01 =
+        texts.getStr(StringTable::EQUIP_MSG_CHANGE_CONFIRM, {{"$equipName", piece->getDesignData()->name}});
+    question.btnAry = {
+        {CommonConfirmBtn::BTN_CONFIRM, {this, "send", [request] { NetMessageHelper::sendMsg(request); }}},
+        {CommonConfirmBtn::BTN_CANCEL}};
     ConfirmModule::instance().showConfirmPanel(question);
 }
 
@@ -208,7 +213,8 @@ void EquipModule::onUITakeOff(const EquipEvent& event) {
         if (User::instance().readEquip(request.equipID)) NetMessageHelper::sendMsg(request);
     };
     auto question = ConfirmUiData::ofTexts(StringTable::EQUIP_MOVE_TITLE, StringTable::EQUIP_MOVE_CONTENT);
-    question.btnAry = {{CommonConfirmBtn::BTN_OFF_EQUIP, {this, "send", send}}, {CommonConfirmBtn::BTN_CANCEL}};
+    question.btnAry = {{CommonConfirmBtn::BTN_OFF_EQUIP, {this, "send", send}},
+                       {CommonConfirmBtn::BTN_CANCEL}};
     ConfirmModule::instance().showConfirmPanel(question);
 }
 
@@ -238,8 +244,9 @@ void EquipModule::onUIConfirmSell(const EquipSellEvent& event) {
     ConfirmUiData question;
     question.titleStr = StringTable::inst().getStr(StringTable::EQUIP_MSG_TITLE_SELL_CONFIRM);
     question.txt01 = saleText(event.equipIdList);
-    question.btnAry = {{CommonConfirmBtn::BTN_CONFIRM, {this, "sell", [this, ids = event.equipIdList] { sell(ids); }}},
-                       {CommonConfirmBtn::BTN_CANCEL}};
+    question.btnAry = {
+        {CommonConfirmBtn::BTN_CONFIRM, {this, "sell", [this, ids = event.equipIdList] { sell(ids); }}},
+        {CommonConfirmBtn::BTN_CANCEL}};
     ConfirmModule::instance().showConfirmPanel(question);
 }
 
@@ -265,8 +272,8 @@ void EquipModule::onUISellBack() {
     if (!sellBackPanel_) return showEquipBagList(showScreen().bagListType());
     const std::string back = *sellBackPanel_;
     dropScreen();
-    UIMain::instance().showPanel(
-        back, UIMain::bars(ConfirmModule::isPanelNeedShowTop(back), ConfirmModule::isPanelNeedShowBottom(back)));
+    UIMain::instance().showPanel(back, UIMain::bars(ConfirmModule::isPanelNeedShowTop(back),
+                                                    ConfirmModule::isPanelNeedShowBottom(back)));
 }
 
 }  // namespace talvek

@@ -32,7 +32,7 @@ class EquipModule : public Module {
     EquipModule();
 
     void showEquipBagList(std::int32_t tab = 0);
-    void showInSlotEquipDetail(std::int32_t slot);  // of the lineup; it may be empty
+    void showInSlotEquipDetail(std::int32_t slot);                         // of the lineup; it may be empty
     void setSellPanelOpenedByOtherModule(const std::string& resumePanel);  // where leaving the sale leads
     void showSellList();
 

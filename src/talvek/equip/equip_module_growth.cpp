@@ -18,10 +18,11 @@ namespace {
 
 using Way = EquipGrowth::Way;
 
-const StatusTable strengthenRefusals(
-    StringTable::EQUIP_ERROR_MSG_STREN_TITLE,
-    {{SEquipStrenResponse::ERROR_REACH_MAX_STRENGTHEN_LEVEL, StringTable::EQUIP_ERROR_MSG_STREN_REACH_MAX_STRENGTHEN_LEVEL},
-     {SEquipStrenResponse::ERROR_NOT_ENOUGH_MONEY, StringTable::EQUIP_ERROR_MSG_STREN_NOT_ENOUGH_MONE}});
+const StatusTable strengthenRefusals(StringTable::EQUIP_ERROR_MSG_STREN_TITLE,
+                                     {{SEquipStrenResponse::ERROR_REACH_MAX_STRENGTHEN_LEVEL,
+                                       StringTable::EQUIP_ERROR_MSG_STREN_REACH_MAX_STRENGTHEN_LEVEL},
+                                      {SEquipStrenResponse::ERROR_NOT_ENOUGH_MONEY,
+                                       StringTable::EQUIP_ERROR_MSG_STREN_NOT_ENOUGH_MONE}});
 
 // The piece that a feed has made takes the place of the old one, and what was fed is gone. Returns that
 // piece; null, with nothing changed, when the answer names none.
@@ -49,10 +50,12 @@ template <class Request>
 void EquipModule::feed(const EquipUpgradeExpEvent& event) {
     constexpr Way way = std::is_same_v<Request, CBreakEquipRequest> ? Way::breakthrough : Way::tempering;
     const auto piece = User::instance().readEquip(event.equipId);
-    if (!piece || !(way == Way::tempering ? piece->upgradeOpen : piece->breakOpen) || event.useEquipIdList.empty())
+    if (!piece || !(way == Way::tempering ? piece->upgradeOpen : piece->breakOpen) ||
+        event.useEquipIdList.empty())
         return Utility::debug(*this, "Can't feed " + event.equipId);
 
-    auto warning = ConfirmUiData::ofTexts(StringTable::EQUIP_EXP_UP_WARNING_TITLE, StringTable::EQUIP_EXP_UP_WARNING);
+    auto warning =
+        ConfirmUiData::ofTexts(StringTable::EQUIP_EXP_UP_WARNING_TITLE, StringTable::EQUIP_EXP_UP_WARNING);
     for (const auto& id : event.useEquipIdList) {
         const auto material = User::instance().readEquip(id);
         if (!material) return Utility::debug(*this, "No material " + id);
@@ -64,8 +67,9 @@ void EquipModule::feed(const EquipUpgradeExpEvent& event) {
     request.equipInSlot = event.equipInSlot;
     request.useEquipIdList = event.useEquipIdList;
     if (warning.cardAry.empty()) return NetMessageHelper::sendMsg(request);
-    warning.btnAry = {{CommonConfirmBtn::BTN_CONFIRM, {this, "send", [request] { NetMessageHelper::sendMsg(request); }}},
-                      {CommonConfirmBtn::BTN_CANCEL}};
+    warning.btnAry = {
+        {CommonConfirmBtn::BTN_CONFIRM, {this, "send", [request] { NetMessageHelper::sendMsg(request); }}},
+        {CommonConfirmBtn::BTN_CANCEL}};
     ConfirmModule::instance().showConfirmPanel(warning);
 }
 
@@ -101,8 +105,9 @@ void EquipModule::onUIShowUpgrade(const EquipEvent& event) {
     const Equip& piece = growth->piece();
     showScreen().showEquipUpgrade(piece.readEquipUiData());
     if (!piece.upgradeOpen) return;
-    showScreen().openEquipUpgrade(growth->temperingPreview(piece.upgradeScrollDataId, EquipGrowth::Stage::resumed),
-                                  piece.upgradeExp, growth->neededExp(Way::tempering));
+    showScreen().openEquipUpgrade(
+        growth->temperingPreview(piece.upgradeScrollDataId, EquipGrowth::Stage::resumed), piece.upgradeExp,
+        growth->neededExp(Way::tempering));
 }
 
 void EquipModule::onUIShowScrolls(const EquipEvent& event) {
@@ -113,7 +118,8 @@ void EquipModule::onUIShowScrolls(const EquipEvent& event) {
 
 void EquipModule::onUISelectScroll(const EquipOpenUpgradeEvent& event) {
     if (const auto growth = EquipGrowth::of(event.equipId))
-        showScreen().setEquipAfterData(growth->temperingPreview(event.equipScrollId, EquipGrowth::Stage::justChosen));
+        showScreen().setEquipAfterData(
+            growth->temperingPreview(event.equipScrollId, EquipGrowth::Stage::justChosen));
 }
 
 void EquipModule::equipUpgradeOpen(const EquipOpenUpgradeEvent& event) {
@@ -135,8 +141,8 @@ void EquipModule::onUpgradeOpenResponse(const SEquipUpgradeOpenResponse& answer)
     piece.upgradeExp = 0;
     piece.upgradeScrollDataId = answer.itemDataId;
     if (const auto panel = screen())
-        panel->openEquipUpgrade(growth->temperingPreview(answer.itemDataId, EquipGrowth::Stage::justChosen), 0,
-                                growth->neededExp(Way::tempering));
+        panel->openEquipUpgrade(growth->temperingPreview(answer.itemDataId, EquipGrowth::Stage::justChosen),
+                                0, growth->neededExp(Way::tempering));
 }
 
 void EquipModule::onUIShowUpgradeMaterials(const EquipEvent& event) {
@@ -169,8 +175,10 @@ void EquipModule::onUIShowBreakthrough(const EquipEvent& event) {
     const auto growth = EquipGrowth::of(event.equipId);
     if (!growth || !growth->design().breakEquipData) return;
     const Equip& piece = growth->piece();
-    showScreen().showEquipBreakthrough(piece.readEquipUiData(), growth->breakthroughPreview(), growth->breakItem());
-    if (piece.breakOpen) showScreen().openEquipBreakthrough(piece.breakExp, growth->neededExp(Way::breakthrough));
+    showScreen().showEquipBreakthrough(piece.readEquipUiData(), growth->breakthroughPreview(),
+                                       growth->breakItem());
+    if (piece.breakOpen)
+        showScreen().openEquipBreakthrough(piece.breakExp, growth->neededExp(Way::breakthrough));
 }
 
 void EquipModule::onUIOpenBreakthrough(const EquipEvent& event) {
@@ -200,7 +208,8 @@ void EquipModule::onBreakOpenResponse(const SBreakEquipOpenResponse& answer) {
 
 void EquipModule::onUIShowBreakthroughMaterials(const EquipEvent& event) {
     if (const auto growth = EquipGrowth::of(event.equipId))
-        showScreen().showEquipBreakthroughMaterialList(growth->materials(showScreen().breakthroughSelectCardIdList()));
+        showScreen().showEquipBreakthroughMaterialList(
+            growth->materials(showScreen().breakthroughSelectCardIdList()));
 }
 
 void EquipModule::onUIAutoSelectForBreakthrough(const EquipEvent& event) {

@@ -125,7 +125,9 @@ TEST_F(EquipModuleTest, TakingOffWhatNobodyWearsKeepsTheSlotInView) {
 TEST_F(EquipModuleTest, ASaleOfNothingLeadsBackToTheBagAndARefusedOneCostsNothing) {
     start();
     EquipModule::instance().showSellList();
-    play("step 600\n tap EquipUpgradeMaterialItem#1\n tap EquipUpgradeMaterialItem#1\n tap btn_confirm\n wait EquipBagListPanel");
+    play(
+        "step 600\n tap EquipUpgradeMaterialItem#1\n tap EquipUpgradeMaterialItem#1\n tap btn_confirm\n wait "
+        "EquipBagListPanel");
     EXPECT_EQ(requestCount<CEquipSellCard>(), 0);
 
     SEquipSellCardResponse refusal;
@@ -145,7 +147,9 @@ TEST_F(EquipModuleTest, OnlyTheSaleThatAnotherScreenOpenedLeadsBackThere) {
 
     module.setSellPanelOpenedByOtherModule(UiConstant::PANEL_HOME);
     module.showSellList();
-    play("tap btn_confirm\n tap EquipBagListPanel.BtnBack\n tap btnEquipment\n tap btn_sell\n tap PickerPage.btn_back");
+    play(
+        "tap btn_confirm\n tap EquipBagListPanel.BtnBack\n tap btnEquipment\n tap btn_sell\n tap "
+        "PickerPage.btn_back");
     EXPECT_TRUE(driver().sees("EquipBagListPanel"));
 }
 
@@ -171,7 +175,9 @@ TEST_F(EquipModuleTest, TheDetailOffersWhatThePieceCanStillBecome) {
         showPiece(id);
         const auto text = driver().text("EquipDetail.actions");
         EXPECT_THAT(text, HasSubstr(offer)) << id;
-        EXPECT_EQ(std::ranges::count(text, '\n'), std::ranges::count(driver().text("strength_need_money"), '\n') + 3) << id;
+        EXPECT_EQ(std::ranges::count(text, '\n'),
+                  std::ranges::count(driver().text("strength_need_money"), '\n') + 3)
+            << id;
     }
 }
 
@@ -193,7 +199,9 @@ TEST_F(EquipModuleTest, FeedsAddUpUntilTheLevelRisesAndPreciousPiecesNeedAYes) {
     showPiece("e1");
     play("tap btn_upgrade_equip\n expect after_mc Horned Helmet");
     EXPECT_FALSE(isEnabled("btn_feed"));
-    play("tap select_material.mouse_mc\n step 600\n tap EquipUpgradeMaterialItem:\"Leather Jerkin\"\n tap btn_confirm");
+    play(
+        "tap select_material.mouse_mc\n step 600\n tap EquipUpgradeMaterialItem:\"Leather Jerkin\"\n tap "
+        "btn_confirm");
     play("tap btn_feed\n step 300\n expect exp_num 10/162");
     EXPECT_FALSE(isEnabled("btn_feed"));
     EXPECT_TRUE(isEnabled("btn_auto_select_card"));
@@ -214,7 +222,8 @@ TEST_F(EquipModuleTest, AnEvolvedPieceTakesThePlaceOfTheOldOneEvenAfterThePlayer
     showPiece("halberd");
     play("tap btn_upgrade_equip\n tap open_box.mouse_mc\n step 300\n tap EquipScrollItem#2");
     EXPECT_FALSE(isEnabled("btn_open")) << "the player has none of that scroll";
-    play("tap open_box.mouse_mc\n step 300\n tap EquipScrollItem#1\n tap btn_open\n tap btn_auto_select_card");
+    play(
+        "tap open_box.mouse_mc\n step 300\n tap EquipScrollItem#1\n tap btn_open\n tap btn_auto_select_card");
     holdAnswers();
     play("tap btn_feed");
     UIMain::instance().showPanel(UiConstant::PANEL_HOME);
@@ -230,7 +239,9 @@ TEST_F(EquipModuleTest, ARefusedFeedLeavesThePageAsItWas) {
     start();
     showPiece("e1");
     answerNext<CEquipUpgradeExpRequest>(SEquipCode());
-    play("tap btn_upgrade_equip\n tap btn_auto_select_card\n tap btn_feed\n step 300\n tap btn_feed\n wait open_box");
+    play(
+        "tap btn_upgrade_equip\n tap btn_auto_select_card\n tap btn_feed\n step 300\n tap btn_feed\n wait "
+        "open_box");
     EXPECT_EQ(requestCount<CEquipUpgradeExpRequest>(), 2);
 }
 

@@ -30,7 +30,8 @@ EquipBagListPanel::EquipBagListPanel(Role role)
     : ListPage(Tabs(equipTabs.begin() + firstTab(role), equipTabs.end())), role_(role) {
     setName("EquipBagListPanel");
     for (int tab = 0; tab < std::ssize(equipTabs); ++tab)
-        addCallback(equipTabs[std::size_t(tab)].event, {this, "tab", [this, tab](Message&) { showTab(tab); }});
+        addCallback(equipTabs[std::size_t(tab)].event,
+                    {this, "tab", [this, tab](Message&) { showTab(tab); }});
 }
 
 void EquipBagListPanel::showEquipBagList(EquipListSet lists, std::int32_t tab, Chosen onChoose,
@@ -41,7 +42,8 @@ void EquipBagListPanel::showEquipBagList(EquipListSet lists, std::int32_t tab, C
     showTab(std::clamp<std::int32_t>(tab, firstTab(role_), PanelEquip::EQUIP_WEAPON));
     if (role_ == Role::bag) return;
     for (int other = PanelEquip::EQUIP_HELMET; other <= PanelEquip::EQUIP_WEAPON; ++other) {
-        if (other != tab_) child<ShareAutoBottom>("strip.tabs").setDisabledIndex(other - firstTab(role_), true);
+        if (other != tab_)
+            child<ShareAutoBottom>("strip.tabs").setDisabledIndex(other - firstTab(role_), true);
     }
 }
 
@@ -49,7 +51,8 @@ void EquipBagListPanel::showCounts(std::int32_t bagSize) {
     for (int tab = PanelEquip::EQUIP_HELMET; tab <= PanelEquip::EQUIP_WEAPON; ++tab)
         setBadge(tab, int(lists_[std::size_t(tab)].size()));
     child<ShareAutoBottom>("strip.tabs")
-        .setNumber(PanelEquip::EQUIP_ALL, std::to_string(lists_[PanelEquip::EQUIP_ALL].size()) + "/" + std::to_string(bagSize));
+        .setNumber(PanelEquip::EQUIP_ALL,
+                   std::to_string(lists_[PanelEquip::EQUIP_ALL].size()) + "/" + std::to_string(bagSize));
 }
 
 void EquipBagListPanel::showTab(std::int32_t tab) {
@@ -65,7 +68,8 @@ void EquipBagListPanel::showTab(std::int32_t tab) {
         .onChoose = {this, &EquipBagListPanel::onRow},
     };
     if (role_ == Role::bag) {
-        const auto sell = stage::World::current().get<stage::Symbols>().create<DisableStyleSimpleButton>("BtnSell");
+        const auto sell =
+            stage::World::current().get<stage::Symbols>().create<DisableStyleSimpleButton>("BtnSell");
         sell->setName("btn_sell");
         sell->listen(stage::on::tap, this, &EquipBagListPanel::onSell);
         list.buttons.push_back(sell);

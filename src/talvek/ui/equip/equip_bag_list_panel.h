@@ -14,7 +14,8 @@ class EquipBagListPanel : public ListPage {
 
     explicit EquipBagListPanel(Role role);
 
-    void showEquipBagList(EquipListSet lists, std::int32_t tab, Chosen onChoose, stage::Callback<void()> onBack);
+    void showEquipBagList(EquipListSet lists, std::int32_t tab, Chosen onChoose,
+                          stage::Callback<void()> onBack);
     void showCounts(std::int32_t bagSize);  // on the tabs of the bag
     std::int32_t showPageNum() const { return tab_; }
 

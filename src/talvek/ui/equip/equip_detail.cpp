@@ -49,8 +49,8 @@ EquipDetail::EquipDetail() : DisplayBase("EquipDetail") {
                                         {"btn_strength_equip", PanelEquip::EVENT_STRENGTH_EQUIP},
                                         {temperButton, PanelEquip::EVENT_UPGRADE_EQUIP},
                                         {breakthroughButton, PanelEquip::EVENT_BREAKTHROUGH_EQUIP}}) {
-        child("actions").child(button).listen(stage::on::tap,
-                                              {this, "raise", [this, event = event](stage::Event&) { raiseForPiece(event); }});
+        child("actions").child(button).listen(
+            stage::on::tap, {this, "raise", [this, event = event](stage::Event&) { raiseForPiece(event); }});
     }
     addCallback(EquipDetailItem::EVENT_INFO_CLICK, {this, &EquipDetail::onInfo});
 }
@@ -75,14 +75,15 @@ void EquipDetail::buildList() {
     leaves_->setTitleText(StringTable::inst().getStr(StringTable::UI_EQUIP_PROP_TXT));
     leaves_->setPic(ResManager::instance().getDispResByClassName(PanelEquip::TITLE_ICON));
     leaves_->setDisplayerModel(ListPanel::DISPLAY_MODEL_MEMORY);
-    leaves_->initData({.data = list_,
-                       .dispClazz = &rowsOf<EquipDetailItem>,
-                       .height = pageHeight_,
-                       .p = this,
-                       .amountPerPage = 1,
-                       .isShowPageNumber = false,
-                       .isHighlight = false,
-                       .topMenuHeight = SingleSelectListPanel::TOP_MENU_HEIGHT + (pageHeight_ - designHeight) / 2});
+    leaves_->initData(
+        {.data = list_,
+         .dispClazz = &rowsOf<EquipDetailItem>,
+         .height = pageHeight_,
+         .p = this,
+         .amountPerPage = 1,
+         .isShowPageNumber = false,
+         .isHighlight = false,
+         .topMenuHeight = SingleSelectListPanel::TOP_MENU_HEIGHT + (pageHeight_ - designHeight) / 2});
     leaves_->setPageIndex(index);
     fillHolder(child("list"), leaves_);
     leaves_->show();
@@ -117,7 +118,8 @@ EquipDetail::Offer EquipDetail::offerAfterGrowing(const EquipUiData& equip) {
 void EquipDetail::showOffer(const Offer& offer) {
     for (const auto* button : {temperButton, breakthroughButton})
         child("actions").child(button).setVisible(button == offer.button);
-    child<stage::TextField>("actions.UpgradeTxt").setText(offer.textKey.empty() ? "" : StringTable::inst().getStr(offer.textKey));
+    child<stage::TextField>("actions.UpgradeTxt")
+        .setText(offer.textKey.empty() ? "" : StringTable::inst().getStr(offer.textKey));
 }
 
 void EquipDetail::setStrengthNeedMoney(std::int32_t needMoney, std::int32_t haveMoney) {
@@ -143,7 +145,8 @@ void EquipDetail::refreshCurItemData(const EquipUiData& equip) {
 }
 
 void EquipDetail::removeListItems(const std::vector<std::string>& ids) {
-    std::erase_if(list_, [&](const auto& equip) { return equip != shown_ && std::ranges::count(ids, equip->id) > 0; });
+    std::erase_if(
+        list_, [&](const auto& equip) { return equip != shown_ && std::ranges::count(ids, equip->id) > 0; });
 }
 
 void EquipDetail::raiseForPiece(const char* event) {
@@ -152,7 +155,8 @@ void EquipDetail::raiseForPiece(const char* event) {
 
 std::shared_ptr<EquipDetailItem> EquipDetail::shownItem() const {
     if (!leaves_) return nullptr;
-    return std::dynamic_pointer_cast<EquipDetailItem>(leaves_->listPanel()->itemList().at(std::size_t(leaves_->pageIndex())));
+    return std::dynamic_pointer_cast<EquipDetailItem>(
+        leaves_->listPanel()->itemList().at(std::size_t(leaves_->pageIndex())));
 }
 
 void EquipDetail::onInfo(Message&) {

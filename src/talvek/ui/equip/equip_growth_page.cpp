@@ -58,7 +58,8 @@ CardColumn::Card equipColumn(const EquipUiData& equip, stage::Colour colour) {
     return {.picture = makeLargeCard(equip),
             .name = equip.name,
             .strengthenLv = equip.upgradeLv,
-            .lines = {line(StringTable::UI_HP_TXT, equip.addHp), line(StringTable::UI_ATTACK_TXT, equip.addAttack),
+            .lines = {line(StringTable::UI_HP_TXT, equip.addHp),
+                      line(StringTable::UI_ATTACK_TXT, equip.addAttack),
                       line(StringTable::UI_ARMOR_PHYSICAL_TXT, equip.addPhysicalArmor),
                       line(StringTable::UI_ARMOR_MAGICAL_TXT, equip.addMagicalArmor)},
             .detailInfo = equip.detailInfo};
@@ -78,7 +79,8 @@ EquipGrowthPage::EquipGrowthPage(const Variant& variant) : DisplayBase("EquipGro
     title.txt01().setText(texts.getStr(variant.info));
     title.setPic(ResManager::instance().getDispResByClassName(PanelEquip::TITLE_ICON));
     title.registerBackCallback({this, &EquipGrowthPage::onBack});
-    child<stage::TextField>("boxes.select_material.select_material_txt").setText(texts.getStr(variant.feedPrompt));
+    child<stage::TextField>("boxes.select_material.select_material_txt")
+        .setText(texts.getStr(variant.feedPrompt));
     child<stage::TextField>("boxes.select_material.bar_txt").setText(texts.getStr(variant.barLabel));
     child<stage::TextField>("boxes.select_material.btn_feed.label").setText(variant.feedLabel);
     child<stage::TextField>("boxes.max_txt").setText(texts.getStr(variant.maximumText));
@@ -93,8 +95,8 @@ EquipGrowthPage::EquipGrowthPage(const Variant& variant) : DisplayBase("EquipGro
     for (const auto& [path, event] : {std::pair{"open_box.btn_open", variant.openEvent},
                                       {"select_material.mouse_mc", variant.materialsEvent},
                                       {"select_material.btn_auto_select_card", variant.autoSelectEvent}}) {
-        child("boxes").child(path).listen(stage::on::tap,
-                                          {this, "raise", [this, event = event](stage::Event&) { raiseForPiece(event); }});
+        child("boxes").child(path).listen(
+            stage::on::tap, {this, "raise", [this, event = event](stage::Event&) { raiseForPiece(event); }});
     }
     child("boxes.select_material.btn_feed").listen(stage::on::tap, this, &EquipGrowthPage::onFeed);
 }
@@ -172,7 +174,8 @@ void EquipGrowthPage::showExp() {
     auto& bar = child<ShareExp>("boxes.select_material.exp_line");
     bar.setCurExp(maxExp_ > 0 ? shareOfBar(curExp_, maxExp_) : 0);
     bar.setLvupExp(shareOfBar(planned, maxExp_));
-    child<stage::TextField>("boxes.select_material.exp_num").setText(std::to_string(planned) + "/" + std::to_string(maxExp_));
+    child<stage::TextField>("boxes.select_material.exp_num")
+        .setText(std::to_string(planned) + "/" + std::to_string(maxExp_));
 }
 
 void EquipGrowthPage::showFeedResult(const EquipUiData& result) {
@@ -208,8 +211,10 @@ void EquipGrowthPage::onFeed() {
 }
 
 EquipUpgrade::EquipUpgrade() : EquipGrowthPage(temperingVariant) {
-    child("boxes.open_box.mouse_mc")
-        .listen(stage::on::tap, {this, "scrolls", [this](stage::Event&) { raiseForPiece(PanelEquip::EVENT_SHOW_UPGRADE_SCROLL); }});
+    child("boxes.open_box.mouse_mc").listen(stage::on::tap, {this, "scrolls", [this](stage::Event&) {
+                                                                 raiseForPiece(
+                                                                     PanelEquip::EVENT_SHOW_UPGRADE_SCROLL);
+                                                             }});
 }
 
 void EquipUpgrade::chooseScroll(const ShareCardData& scroll) {

@@ -12,8 +12,8 @@ class BeforeAfter;
 class CardPropDetail;
 class FeedSlots;
 
-// A piece as it is and as it will be. Below them stands first the box in which a stage is opened with a scroll
-// or an item, and then the one in which spare pieces are fed to it until its bar is full.
+// A piece as it is and as it will be. Below them stands first the box in which a stage is opened with a
+// scroll or an item, and then the one in which spare pieces are fed to it until its bar is full.
 class EquipGrowthPage : public DisplayBase {
   public:
     // All in which tempering and breakthrough differ, but for how they are opened.
@@ -27,7 +27,9 @@ class EquipGrowthPage : public DisplayBase {
 
     void setPropertySheet(CardPropDetail& sheet);
     // It is told the piece as it is by now.
-    void registerBackCallback(stage::Callback<void(const EquipUiData&)> callback) { back_ = std::move(callback); }
+    void registerBackCallback(stage::Callback<void(const EquipUiData&)> callback) {
+        back_ = std::move(callback);
+    }
 
     void setBeforeData(const EquipUiData& equip);  // begins a visit: nothing of the last one is left
     void setAfterData(const std::optional<EquipUiData>& equip);
@@ -76,7 +78,8 @@ class EquipUpgrade : public EquipGrowthPage {
 class EquipBreakthrough : public EquipGrowthPage {
   public:
     EquipBreakthrough();
-    void setCardData(const EquipUiData& before, const std::optional<EquipUiData>& after, const ShareCardData& item);
+    void setCardData(const EquipUiData& before, const std::optional<EquipUiData>& after,
+                     const ShareCardData& item);
 };
 
 }  // namespace talvek

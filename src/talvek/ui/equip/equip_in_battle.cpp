@@ -21,7 +21,8 @@ void EquipChangeHeroItem::initData(const EquipHeroUiData& row) {
     showSlotLabel(child("slot_label"), row.inSlot);
     showChangeMark(child("change"), row.changeEquipProperty);
     const auto* look = row.changeEquipProperty != 0 ? EquipLook::of(row.equipType) : nullptr;
-    fillHolder(child("value_icon"), look ? ResManager::instance().getDispResByClassName(look->valueIcon) : nullptr);
+    fillHolder(child("value_icon"),
+               look ? ResManager::instance().getDispResByClassName(look->valueIcon) : nullptr);
 }
 
 EquipInBattle::EquipInBattle() : DisplayBase("EquipInBattle") {
@@ -40,7 +41,8 @@ void EquipInBattle::initData(const std::vector<EquipHeroUiData>& rows, const std
         box_->child("rows").addChild(row);
         if (!data.hero.isEnabled) continue;
         row->listen(stage::on::tap, {this, "choose", [this, equipId, slot = data.inSlot](stage::Event&) {
-                                         invokeCallback(EquipEvent(PanelEquip::EVENT_DETAIL_CONFIRM_CHANGE_EQUIP, equipId, slot));
+                                         invokeCallback(EquipEvent(
+                                             PanelEquip::EVENT_DETAIL_CONFIRM_CHANGE_EQUIP, equipId, slot));
                                      }});
     }
     setVisible(true);

@@ -41,7 +41,8 @@ EquipChangeItem::EquipChangeItem() {
 void EquipChangeItem::setType(std::int32_t type) {
     type_ = type;
     const auto* look = EquipLook::of(type);
-    fillHolder(child("equipType"), look ? ResManager::instance().getDispResByClassName(look->itemIcon) : nullptr);
+    fillHolder(child("equipType"),
+               look ? ResManager::instance().getDispResByClassName(look->itemIcon) : nullptr);
     if (look) child<stage::TextField>("no_equip_txt").setText(StringTable::inst().getStr(look->notWornKey));
 }
 

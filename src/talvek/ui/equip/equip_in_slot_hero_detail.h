@@ -15,7 +15,9 @@ class EquipChangeItem : public stage::Node {
     EquipChangeItem();
 
     void setType(std::int32_t type);
-    void registerChangeCallback(stage::Callback<void(std::int32_t type)> callback) { change_ = std::move(callback); }
+    void registerChangeCallback(stage::Callback<void(std::int32_t type)> callback) {
+        change_ = std::move(callback);
+    }
     void initData(const EquipUiData* equip);  // null empties it
 
   private:

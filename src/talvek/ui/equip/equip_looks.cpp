@@ -10,21 +10,21 @@
 #include "talvek/game/constant.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/card/share_card_large.h"
-#include "talvek/ui/share/hero_title.h"
 #include "talvek/ui/card/share_props_card.h"
 #include "talvek/ui/equip/equip_ui_data.h"
+#include "talvek/ui/share/hero_title.h"
 
 namespace talvek {
 
 const EquipLook* EquipLook::of(std::int32_t equipType) {
     using T = StringTable;
     static const std::array<EquipLook, 3> looks{{
-        {T::UI_EQUIP_HELMET_TXT, T::UI_NO_EQUIP_HELMET_TXT, "EquipHelmet", "EquipListItemHelmet", "icon_shield",
-         &EquipUiData::addPhysicalArmor},
+        {T::UI_EQUIP_HELMET_TXT, T::UI_NO_EQUIP_HELMET_TXT, "EquipHelmet", "EquipListItemHelmet",
+         "icon_shield", &EquipUiData::addPhysicalArmor},
         {T::UI_EQUIP_ARMOR_TXT, T::UI_NO_EQUIP_ARMOR_TXT, "EquipArmor", "EquipListItemArmor", "icon_heal",
          &EquipUiData::addHp},
-        {T::UI_EQUIP_WEAPON_TXT, T::UI_NO_EQUIP_WEAPON_TXT, "EquipWeapon", "EquipListItemWeapon", "icon_sword",
-         &EquipUiData::addAttack},
+        {T::UI_EQUIP_WEAPON_TXT, T::UI_NO_EQUIP_WEAPON_TXT, "EquipWeapon", "EquipListItemWeapon",
+         "icon_sword", &EquipUiData::addAttack},
     }};
     return equipType >= 1 && equipType <= std::ssize(looks) ? &looks[std::size_t(equipType - 1)] : nullptr;
 }

@@ -52,18 +52,21 @@ void PanelEquip::showInSlotEquipDetailInfo(std::int32_t slotPos) {
 
 void PanelEquip::showEquipList(EquipListSet lists, std::int32_t type) {
     showNewPage<EquipBagListPanel>(EquipBagListPanel::Role::change)
-        .showEquipBagList(std::move(lists), type, {this, &PanelEquip::onChangeChosen}, {this, &PanelEquip::showInSlotPage});
+        .showEquipBagList(std::move(lists), type, {this, &PanelEquip::onChangeChosen},
+                          {this, &PanelEquip::showInSlotPage});
 }
 
 void PanelEquip::onChangeChosen(const EquipList&, const EquipUiData& equip) {
-    invokeCallback(EquipEvent(equip.isMe ? EVENT_CONFIRM_OFF_EQUIP : EVENT_CONFIRM_CHANGE_EQUIP, equip.id, slotPos_));
+    invokeCallback(
+        EquipEvent(equip.isMe ? EVENT_CONFIRM_OFF_EQUIP : EVENT_CONFIRM_CHANGE_EQUIP, equip.id, slotPos_));
 }
 
 // ---------------------------------------------------------------- the bag
 
 void PanelEquip::showEquipBagList(EquipListSet lists, std::int32_t tab, std::int32_t bagSize) {
     auto& bag = showPage<EquipBagListPanel>(EquipBagListPanel::Role::bag);
-    bag.showEquipBagList(std::move(lists), tab, {this, &PanelEquip::onBagChosen}, {this, &PanelEquip::onBagBack});
+    bag.showEquipBagList(std::move(lists), tab, {this, &PanelEquip::onBagChosen},
+                         {this, &PanelEquip::onBagBack});
     bag.showCounts(bagSize);
 }
 
@@ -212,7 +215,8 @@ void PanelEquip::setEquipAfterData(const std::optional<EquipUiData>& after) {
     if (const auto tempering = madePage<EquipUpgrade>()) tempering->setAfterData(after);
 }
 
-void PanelEquip::openEquipUpgrade(const std::optional<EquipUiData>& after, std::int32_t curExp, std::int32_t maxExp) {
+void PanelEquip::openEquipUpgrade(const std::optional<EquipUiData>& after, std::int32_t curExp,
+                                  std::int32_t maxExp) {
     setEquipAfterData(after);
     if (const auto tempering = madePage<EquipUpgrade>()) tempering->open(curExp, maxExp);
 }
@@ -258,7 +262,8 @@ std::vector<std::string> PanelEquip::breakthroughSelectCardIdList() const {
     return breakthrough ? breakthrough->selectedIds() : std::vector<std::string>();
 }
 
-void PanelEquip::equipBreakthroughSuccess(const std::vector<std::string>& removedIds, const EquipUiData& after) {
+void PanelEquip::equipBreakthroughSuccess(const std::vector<std::string>& removedIds,
+                                          const EquipUiData& after) {
     showFeedResult<EquipBreakthrough>(removedIds, after);
 }
 

@@ -26,7 +26,8 @@ class PanelEquip : public PagedPanel {
     static constexpr const char* EVENT_CONFIRM_CHANGE_EQUIP = "event_panel_equip_confirm_change_equip";
     static constexpr const char* EVENT_CONFIRM_OFF_EQUIP = "event_panel_equip_confirm_off_equip";
     static constexpr const char* EVENT_DETAIL_CHANGE_EQUIP = "event_panel_equip_detail_click_change_equip";
-    static constexpr const char* EVENT_DETAIL_CONFIRM_CHANGE_EQUIP = "event_panel_equip_detail_confirm_change_equip";
+    static constexpr const char* EVENT_DETAIL_CONFIRM_CHANGE_EQUIP =
+        "event_panel_equip_detail_confirm_change_equip";
     static constexpr const char* EVENT_SELL = "event_panel_equip_bag_click_sell";
     static constexpr const char* EVENT_CONFIRM_SELL = "event_panel_equip_bag_confirm_sell_clicked";
     static constexpr const char* EVENT_SELL_BACK = "event_panel_equip_bag_sell_back_clicked";
@@ -41,8 +42,10 @@ class PanelEquip : public PagedPanel {
     static constexpr const char* EVENT_UPGRADE_EXP = "event_panel_equip_upgrade_exp";
     static constexpr const char* EVENT_BREAKTHROUGH_EQUIP = "event_panel_equip_click_breakthrough_equip";
     static constexpr const char* EVENT_OPEN_BREAKTHROUGH = "event_panel_equip_open_breakthrough";
-    static constexpr const char* EVENT_SHOW_BREAKTHROUGH_MATERIAL = "event_panel_equip_show_breakthrough_material";
-    static constexpr const char* EVENT_BREAKTHROUGH_AUTO_SELECT = "event_panel_equip_breakthrough_auto_select_card";
+    static constexpr const char* EVENT_SHOW_BREAKTHROUGH_MATERIAL =
+        "event_panel_equip_show_breakthrough_material";
+    static constexpr const char* EVENT_BREAKTHROUGH_AUTO_SELECT =
+        "event_panel_equip_breakthrough_auto_select_card";
     static constexpr const char* EVENT_BREAKTHROUGH_EXP = "event_panel_equip_breakthrough_exp";
 
     PanelEquip() : PagedPanel("PanelEquip") {}
