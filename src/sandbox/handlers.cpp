@@ -31,6 +31,10 @@ void Handlers::run(Moment moment, Player& player) const {
     for (auto [hook, end] = playerHooks_.equal_range(moment); hook != end; ++hook) hook->second(player);
 }
 
+void Handlers::run(Gold move, Player& player, std::int32_t amount) const {
+    for (auto [hook, end] = goldHooks_.equal_range(move); hook != end; ++hook) hook->second(player, amount);
+}
+
 void Handlers::run(ServerMoment moment, GameServer& server) const {
     for (auto [hook, end] = serverHooks_.equal_range(moment); hook != end; ++hook) hook->second(server);
 }

@@ -61,6 +61,14 @@ class Handlers {
     };
     void at(Moment moment, void (*hook)(Player&)) { playerHooks_.emplace(moment, hook); }
 
+    // Gold has come or gone; `info()` says so already. What is pushed follows the answer.
+    enum class Gold {
+        bought,  // with real money or a gift key: once for each order, without what comes on top
+        spent,   // on anything, through `Player::pay`
+    };
+    using GoldHook = void (*)(Player&, std::int32_t amount);
+    void at(Gold move, GoldHook hook) { goldHooks_.emplace(move, hook); }
+
     enum class ServerMoment {
         newDay,  // before any player's
         tick,    // about every second while somebody is online; the clock may have jumped since the last
@@ -73,6 +81,7 @@ class Handlers {
 
     void answer(Session& session, const talvek::NetMessage& message) const;
     void run(Moment moment, Player& player) const;
+    void run(Gold move, Player& player, std::int32_t amount) const;
     void run(ServerMoment moment, GameServer& server) const;
     Command findCommand(const std::string& name) const;  // null when there is none
 
@@ -86,6 +95,7 @@ class Handlers {
     std::map<std::string, Handler> messages_;  // by the message's alias
     std::map<std::string, Command> commands_;
     std::multimap<Moment, void (*)(Player&)> playerHooks_;
+    std::multimap<Gold, GoldHook> goldHooks_;
     std::multimap<ServerMoment, void (*)(GameServer&)> serverHooks_;
 };
 

@@ -113,8 +113,10 @@ Payment Player::canPay(const Price& price) const {
 Payment Player::pay(const Price& price) {
     Payment payment = canPay(price);
     if (!payment) return payment;
+    const int32_t goldBefore = info().cash;
     for (const RewardData& line : price.lines) change(line.type, line.rewardID, -line.amountMax);
     for (const std::string& id : payment.cardIds) removeCard(id);
+    if (info().cash < goldBefore) server_->handlers().run(Handlers::Gold::spent, *this, goldBefore - info().cash);
     return payment;
 }
 

@@ -22,4 +22,8 @@ void ArtOfWarModule::showArtOfWarInSlotDetail(const std::shared_ptr<ArtOfWarUiDa
     notBuilt("ArtOfWarModule.showArtOfWarInSlotDetail");
 }
 
+void ArtOfWarModule::refreshUserHave() {
+    notBuilt("ArtOfWarModule.refreshUserHave");
+}
+
 }  // namespace talvek

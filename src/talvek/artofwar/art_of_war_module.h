@@ -16,6 +16,7 @@ class ArtOfWarModule : public Module {
     void showArtofWarPanel();     // where books are won
     // The book of a slot of the lineup, or without one the books that could go there.
     void showArtOfWarInSlotDetail(const std::shared_ptr<ArtOfWarUiData>& book, std::int32_t slot);
+    void refreshUserHave();  // money, gold and energy on the practice screen
 };
 
 }  // namespace talvek

@@ -26,4 +26,8 @@ void BonusModule::updateBonusState(std::int32_t, const std::string&) {
     notBuilt("BonusModule.updateBonusState");
 }
 
+void BonusModule::updateBonusStateOnInpour() {
+    notBuilt("BonusModule.updateBonusStateOnInpour");
+}
+
 }  // namespace talvek

@@ -15,6 +15,7 @@ class BonusModule : public Module {
     void updateBonusStateOnBattleHero();  // the lineup has another hero
     // A bonus of this type may have been reached; chapters' bonuses name the chapter.
     void updateBonusState(std::int32_t type, const std::string& chapterId = {});
+    void updateBonusStateOnInpour();  // the player has bought gold
 };
 
 }  // namespace talvek

@@ -36,13 +36,9 @@ bool ConfirmModule::energyNotEnough(std::int32_t need) {
         dialog.yesCallBack = {this, "useEnergyItem", [this, itemId] { useEnergyItem(itemId); }};
         dialog.backCallBack = {this, &ConfirmModule::onBack};
     } else {
-        const auto times = user.storeData.buyEnergyTimes;
-        const auto rules = user.userData();
-        if (rules && times >= 0 && times < std::ssize(rules->energyBuyCostList)) {
-            dialog.cash = -rules->energyBuyCostList[times];
-        }
-        const auto left = (rules ? rules->energyBuyEveryDayTimes : 0) - times;
-        dialog.txt01 = text(StringTable::PANEL_CONFIRM_MSG_BUY_ENERGY_TIMES_LEFT, {{"$times", left}});
+        const auto offer = StoreModule::instance().readOffer(StoreModule::TYPE_ENERGY);
+        dialog.cash = -offer.cash;
+        dialog.txt01 = text(StringTable::PANEL_CONFIRM_MSG_BUY_ENERGY_TIMES_LEFT, {{"$times", offer.remainTimes}});
         dialog.txt02 = text(StringTable::PANEL_CONFIRM_MSG_BUY_ENERGY);
         dialog.btnAry = {{CommonConfirmBtn::BTN_CONFIRM, {this, &ConfirmModule::onBuyEnergyBtnClick}},
                          {CommonConfirmBtn::BTN_BACK}};
@@ -61,7 +57,7 @@ void ConfirmModule::onBack() {
 }
 
 void ConfirmModule::onBuyEnergyBtnClick() {
-    StoreModule::instance().buyRequest("energy");
+    StoreModule::instance().buyRequest(StoreModule::TYPE_ENERGY);
 }
 
 // ---------------------------------------------------------------- full bags
@@ -85,7 +81,7 @@ bool ConfirmModule::heroBagFull(const std::string& backPanel) {
 }
 
 void ConfirmModule::buyHeroBag() {
-    StoreModule::instance().buyRequest("hero");
+    StoreModule::instance().buyRequest(StoreModule::TYPE_HERO);
 }
 
 void ConfirmModule::levelUpHeros() {
@@ -112,7 +108,7 @@ bool ConfirmModule::equipBagFull(const std::string& backPanel) {
 }
 
 void ConfirmModule::buyEquipBag() {
-    StoreModule::instance().buyRequest("equip");
+    StoreModule::instance().buyRequest(StoreModule::TYPE_EQUIP);
 }
 
 void ConfirmModule::sellEquips() {

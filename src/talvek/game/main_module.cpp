@@ -6,7 +6,6 @@
 #include "talvek/battle/battle_list_module.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/friend/friends_module.h"
-#include "talvek/game/constant.h"
 #include "talvek/guide/guide_data.h"
 #include "talvek/home/home_module.h"
 #include "talvek/inpour/inpour_module.h"
@@ -67,8 +66,9 @@ void MainModule::onUIShowFriends() {
 void MainModule::onUIShowSystem() {
     SystemModule::instance().showPanel();
 }
+// The highlight moves along: a highlighted tab takes no taps, and the player may want to go back to his.
 void MainModule::onHomePanelCashClick() {
-    InpourModule::instance().showInpourPanel(Constant::run().CLIENT_CURRENT_PLATFORM.value_or(""));
+    InpourModule::instance().showPanelByOtherModule();
 }
 
 void MainModule::setBtnSelected(const std::string& type) {

@@ -197,7 +197,8 @@ void GooglePlayPlatformManager::onInpourSuccess() {
 }
 
 void GooglePlayPlatformManager::finishExchange(const std::string& transactionId, const std::string&) {
-    GooglePlayAne::instance().consume(transactionId);
+    // A refused bill has no order.
+    if (!transactionId.empty()) GooglePlayAne::instance().consume(transactionId);
 }
 
 }  // namespace talvek

@@ -1,21 +1,166 @@
 #include "talvek/store/store_module.h"
 
-#include "talvek/core/util/not_built.h"
+#include <algorithm>
+
+#include "talvek/artofwar/art_of_war_module.h"
+#include "talvek/confirm/confirm_module.h"
+#include "talvek/core/util/bounded.h"
+#include "talvek/core/util/look_up.h"
+#include "talvek/game/constant.h"
+#include "talvek/game/net_message_helper.h"
+#include "talvek/home/home_module.h"
+#include "talvek/inpour/inpour_module.h"
+#include "talvek/mall/mall_entrance_module.h"
+#include "talvek/msg/store.h"
+#include "talvek/text/string_table.h"
+#include "talvek/ui/mall/panel_store.h"
+#include "talvek/ui/ui_constant.h"
+#include "talvek/ui/ui_main.h"
+#include "talvek/user/user.h"
 
 namespace talvek {
 
-TALVEK_MODULE(StoreModule)
+namespace {
 
-void StoreModule::buyRequest(const std::string&) {
-    notBuilt("StoreModule.buyRequest");
+struct StoreGoods {
+    std::string_view id;
+    CStoreBuyRequest::Type requestType;
+    std::int32_t StoreDynamicData::*bought;
+    std::int32_t UserData::*limit;
+    std::int32_t UserData::*price;  // none for energy, which gets dearer with each purchase of the day
+    std::string_view limitText;
+};
+
+// In the order of the screen.
+constexpr StoreGoods storeGoods[] = {
+    {StoreModule::TYPE_ENERGY, CStoreBuyRequest::BUY_TYPE_ENERGY, &StoreDynamicData::buyEnergyTimes,
+     &UserData::energyBuyEveryDayTimes, nullptr, StringTable::STORE_ERROR_EXCEED_ENERGY_RESET_TIMES},
+    {StoreModule::TYPE_HERO, CStoreBuyRequest::BUY_TYPE_HERO_BAG, &StoreDynamicData::buyHeroBagTimes,
+     &UserData::heroListMaxCount, &UserData::heroListCost, StringTable::STORE_ERROR_EXCEED_HERO_BAG_BUYING_TIMES},
+    {StoreModule::TYPE_EQUIP, CStoreBuyRequest::BUY_TYPE_EQUIP_BAG, &StoreDynamicData::buyEquipBagTimes,
+     &UserData::equipListMaxBuyTimes, &UserData::equipListCost, StringTable::STORE_ERROR_EXCEED_EQUIP_BAG_BUYING_TIMES},
+    {StoreModule::TYPE_ARTOFWAR_BOOK, CStoreBuyRequest::BUY_TYPE_ARTOFWAR_BOOK_BAG, &StoreDynamicData::buyArtOfWarBagTimes,
+     &UserData::artOfWarBookListMaxBuyTimes, &UserData::artOfWarBookListCost, StringTable::STORE_ERROR_EXCEED_ARTOFWAR_BAG_BUYING_TIMES},
+};
+
+const StoreGoods* findGoods(std::string_view id) {
+    const auto* const found = std::ranges::find(storeGoods, id, &StoreGoods::id);
+    return found == std::end(storeGoods) ? nullptr : found;
 }
 
+void refusePurchase(std::string_view titleKey, std::string_view textKey) {
+    const auto& texts = StringTable::inst();
+    ConfirmModule::instance().showSimpleConfirmPanel(texts.getStr(titleKey), texts.getStr(textKey));
+}
+
+void askInStore(std::string_view titleKey, std::string_view textKey, stage::Callback<void()> yes) {
+    auto question = ConfirmUiData::ofTexts(titleKey, textKey);
+    question.btnAry = {{CommonConfirmBtn::BTN_CONFIRM, std::move(yes)}, {CommonConfirmBtn::BTN_CANCEL}};
+    ConfirmModule::instance().showConfirmPanel(question);
+}
+
+}  // namespace
+
+TALVEK_MODULE(StoreModule)
+
+StoreModule::StoreModule() {
+    addCallback(PanelStore::STORE_UI_ITEM_CLICKED, &StoreModule::onItemClicked);
+    addCallback(PanelStore::STORE_RETURN_MALL_ENTRANCE, [] { MallEntranceModule::instance().showMallEntrance(); });
+    addCallback(MessageType::S_STORE_BUY_RESPONSE, &StoreModule::onStoreBuyResponse);
+    addCallback(MessageType::S_STORE_BUY_ERROR, &StoreModule::onStoreBuyError);
+}
+
+// ---------------------------------------------------------------- the offers
+
 void StoreModule::showStorePanel() {
-    notBuilt("StoreModule.showStorePanel");
+    UIMain::instance().showPanel(UiConstant::PANEL_STORE, UIMain::Bars::both);
+    refreshByReconnect();
 }
 
 void StoreModule::refreshByReconnect() {
-    notBuilt("StoreModule.refreshByReconnect");
+    const auto panel = UIMain::instance().getPanel<PanelStore>(UiConstant::PANEL_STORE);
+    if (!panel || !panel->status()) return;
+    std::vector<StoreUIData> offers;
+    for (const auto& goods : storeGoods) offers.push_back(readOffer(std::string(goods.id)));
+    panel->init(offers);
+}
+
+StoreUIData StoreModule::readOffer(const std::string& type) {
+    const auto* const goods = findGoods(type);
+    const auto rules = User::instance().userData();
+    if (!goods || !rules) return {.id = type};
+    auto& counters = User::instance().storeData;
+    if (Utility::checkDayTimePoint(counters.lastBuyEnergyTime, rules->energyBuyResetTime)) counters.buyEnergyTimes = 0;
+
+    const std::int32_t bought = counters.*goods->bought;
+    return {.id = type,
+            .isEveryDay = type == TYPE_ENERGY,
+            .remainTimes = std::max(*rules.*goods->limit - bought, 0),
+            .cash = goods->price ? *rules.*goods->price : lookUp(rules->energyBuyCostList, bought)};
+}
+
+// ---------------------------------------------------------------- buying
+
+void StoreModule::onItemClicked(const StoreUIEvent& event) {
+    buyRequest(event.itemId);
+}
+
+void StoreModule::buyRequest(const std::string& type) {
+    const auto* const goods = findGoods(type);
+    if (!goods) return Utility::debug(*this, "The store has no " + type);
+    const StoreUIData offer = readOffer(type);
+    if (offer.remainTimes == 0) return refusePurchase(StringTable::STORE_MSG_TITLE_COMMON, goods->limitText);
+    if (type == TYPE_ENERGY) return buyEnergy(offer.cash);
+    pay(goods->requestType, offer.cash);
+}
+
+void StoreModule::buyEnergy(std::int32_t price) {
+    const auto& user = User::instance();
+    if (user.energy() >= user.energyMax())
+        return refusePurchase(StringTable::STORE_MSG_TITLE_PURCHASE_ENERGY, StringTable::STORE_MSG_ENERGY_IS_FULL_CAN_NOT_BUY);
+    if (user.energy() <= 0) return pay(CStoreBuyRequest::BUY_TYPE_ENERGY, price);
+    askInStore(StringTable::STORE_MSG_TITLE_PURCHASE_ENERGY, StringTable::STORE_MSG_PURCHASE_ENERGY_CONFIRM,
+               {this, "buyEnergy", [this, price] { pay(CStoreBuyRequest::BUY_TYPE_ENERGY, price); }});
+}
+
+void StoreModule::pay(std::int32_t requestType, std::int32_t price) {
+    if (price > User::instance().cash()) {
+        return askInStore(StringTable::STORE_MSG_TITLE_COMMON, StringTable::STORE_ERROR_LACK_OF_CASH,
+                          {&InpourModule::instance(), &InpourModule::showPanelByOtherModule});
+    }
+    CStoreBuyRequest request;
+    request.type = requestType;
+    NetMessageHelper::sendMsg(request);
+}
+
+void StoreModule::onStoreBuyResponse(const SStoreBuyResponse& answer) {
+    ConfirmModule::instance().showFastConfirmPanel(StringTable::inst().getStr(StringTable::STORE_MSG_PURCHASE_SUCCESS));
+    auto& user = User::instance();
+    auto& counters = user.storeData;
+    if (answer.cashChange > 0) user.changeCash(-answer.cashChange, Constant::CHANGE_CASH_TYPE_SHOPBUY);
+    if (answer.energyChange >= 0) {
+        counters.lastBuyEnergyTime = Utility::getServerTime();
+        counters.buyEnergyTimes = boundedCount(answer.energyBuyTimes);
+        user.changeEnergy(answer.energyChange);
+        ArtOfWarModule::instance().refreshUserHave();
+    }
+    if (answer.equipBagBuyTimes > 0) {
+        counters.buyEquipBagTimes = boundedCount(answer.equipBagBuyTimes);
+        HomeModule::instance().refreshHomeButtonsNumber();
+    }
+    if (answer.artOfWarBookBagBuyTimes > 0) counters.buyArtOfWarBagTimes = boundedCount(answer.artOfWarBookBagBuyTimes);
+    if (answer.heroBagBuyTimes > 0) counters.buyHeroBagTimes = boundedCount(answer.heroBagBuyTimes);
+    refreshByReconnect();
+}
+
+void StoreModule::onStoreBuyError(const SStoreBuyError& error) {
+    const auto reason = error.code == SStoreBuyError::ERROR_CASH_NOT_ENOUGH   ? StringTable::STORE_ERROR_LACK_OF_CASH
+                        : error.code == SStoreBuyError::ERROR_NO_REAMIN_TIMES ? StringTable::STORE_ERROR_LACK_OF_TIMES
+                                                                              : StringTable::STORE_ERROR_INTERNAL_ERROR;
+    const auto& texts = StringTable::inst();
+    ConfirmModule::instance().showSimpleConfirmPanel(texts.getStr(StringTable::STORE_MSG_TITLE_COMMON),
+                                                     texts.getStr(StringTable::STORE_ERROR_PURCHASE_FAIL) + ": " + texts.getStr(reason));
+    refreshByReconnect();
 }
 
 }  // namespace talvek

@@ -18,4 +18,12 @@ struct InpourUIData : Record {
     std::int32_t symbolType = 0;  // the currency sign
 };
 
+// The month card or the legend box, which run for some days.
+struct InpourTermUIData {
+    std::string id;  // empty when it isn't for sale
+    double price = 0;
+    bool isBuy = false;        // and still runs
+    std::int32_t lastDay = 0;  // days left
+};
+
 }  // namespace talvek

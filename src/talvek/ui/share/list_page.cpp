@@ -49,10 +49,12 @@ SingleSelectListPanel& ListPage::showList(List list) {
                      .height = pageHeight_ - (tabs_.empty() ? 0 : tabStripHeight),
                      .p = this,
                      .amountPerPage = list.rowsPerPage,
+                     .isShowPageNumber = list.hasPageDots,
                      .itemHeightDefault = list.rowHeight,
                      .isHighlight = list.highlight == ListPanel::Highlight::whilePressed,
                      .topMenuHeight = SingleSelectListPanel::TOP_MENU_HEIGHT +
                                       (list.header ? int(list.header->height()) : 0)});
+    list_->setPageIndex(list.firstPage);
     list_->registerBackCallback(list.onBack);
     list_->registerConfirmCallback(list.onChoose);
 

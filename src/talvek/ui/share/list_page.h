@@ -40,6 +40,8 @@ class ListPage : public DisplayBase {
         ListPanel::Highlight highlight = ListPanel::Highlight::whilePressed;
         std::string emptyText = "There is nothing here yet.";
         int tab = 0;
+        bool hasPageDots = true;
+        int firstPage = 0;
         // Further buttons of the title bar, to the left of the back button.
         std::vector<std::shared_ptr<DisableStyleSimpleButton>> buttons = {};
         stage::Callback<void()> onBack = {};

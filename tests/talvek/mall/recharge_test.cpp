@@ -1,0 +1,191 @@
+#include <gmock/gmock.h>
+
+#include "sandbox/device.h"
+#include "stage/world.h"
+#include "talvek/global/project_setting_manager.h"
+#include "talvek/inpour/inpour_data.h"
+#include "talvek/inpour/inpour_module.h"
+#include "talvek/msg/inpour.h"
+#include "talvek/platform/google_play_ane.h"
+#include "tests/support/game_test.h"
+
+namespace talvek {
+namespace {
+
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::Not;
+using testing::SizeIs;
+
+// The practice player has 3200 gold, and the first pack brings 60.
+struct RechargeTest : tests::GameTest {
+    static sandbox::PracticeStore& store() {
+        return dynamic_cast<sandbox::PracticeStore&>(
+            *stage::World::current().get<stage::Extensions>().find(GooglePlayAne::EXTENSION_ID));
+    }
+    void openOffers() { play("tap UIMainTop.cash_mouse_mc\n step 500"); }
+    void orderFirstPack() {
+        openOffers();
+        play("tap InpourUIItem#1\n yes");
+    }
+    // The store has the money, and the server never hears of it.
+    void payUnheard() {
+        ignoreNext<CGoogleplayUncompletePurchase>();
+        orderFirstPack();
+        driver().until([&] { return requestCount<CGoogleplayUncompletePurchase>() == 1; }, "the report");
+    }
+    void killAndStart() {
+        restart();
+        driver().step(1000);
+    }
+};
+
+TEST_F(RechargeTest, AKillBeforeThePaymentCostsNothing) {
+    start();
+    store().delay = 60'000;
+    orderFirstPack();
+    driver().step(1000);
+    killAndStart();
+    EXPECT_EQ(user().cash(), 3200);
+    EXPECT_THAT(store().open(), IsEmpty());
+}
+
+TEST_F(RechargeTest, AnOrderThatWasPaidButNeverReportedIsCreditedAtTheNextStart) {
+    start();
+    payUnheard();
+    killAndStart();
+    EXPECT_EQ(user().cash(), 3260);
+    EXPECT_THAT(store().open(), IsEmpty());
+    killAndStart();
+    EXPECT_EQ(user().cash(), 3260);
+}
+
+TEST_F(RechargeTest, AnOrderThatWasCreditedButNeverConsumedCountsOnce) {
+    start();
+    store().delay = 1000;
+    orderFirstPack();
+    driver().step(500);
+    holdAnswers();
+    driver().until([&] { return player().cash == 3260; }, "the credit");
+    dropAnswers();
+    ASSERT_THAT(store().open(), SizeIs(1));
+
+    playerMayDiffer();
+    killAndStart();
+    EXPECT_EQ(user().cash(), 3260);
+    EXPECT_EQ(player().cash, 3260);
+    EXPECT_THAT(store().open(), IsEmpty());
+}
+
+TEST_F(RechargeTest, AnOrderWaitsForThePlayerWhoBoughtIt) {
+    start();
+    payUnheard();
+    cutLink();
+    play("yes");
+    ignoreNext<CGoogleplayUncompletePurchase>();
+    logInAs("master");
+    store().repeat();
+    play("dialog another role");
+    EXPECT_EQ(user().cash(), 26000);
+    EXPECT_THAT(store().open(), SizeIs(1));
+}
+
+TEST_F(RechargeTest, EachErrorSaysItsOwnAndOnlyTwoLeaveTheOrderOpen) {
+    start();
+    openOffers();
+    const struct {
+        int code;
+        const char* text;
+        bool staysOpen = false;
+    } errors[] = {{-1, "data is invalid"}, {-2, "Insufficient Account"}, {-3, "Server is busy", true},
+                  {-4, "Monthly card"},    {-5, "another role", true},   {-6, "successful"},
+                  {-7, "safety hazard"},   {-8, "treasurebox"},          {-9, nullptr}};
+    for (const auto& [code, text, staysOpen] : errors) {
+        SCOPED_TRACE(code);
+        ignoreNext<CGoogleplayUncompletePurchase>();
+        play("tap InpourUIItem#1\n yes\n step 1000");
+        ASSERT_THAT(store().open(), SizeIs(1));
+        SInpourErrorCode error;
+        error.code = code;
+        error.orderId = store().open().begin()->first;
+        push(error);
+        if (text) play(std::string("dialog ") + text + "\n yes");
+        play("gone PanelCommonConfirm");
+        EXPECT_EQ(store().open().size(), staysOpen ? 1u : 0u);
+        store().call("consume", {error.orderId});
+    }
+    EXPECT_EQ(user().cash(), 3200);
+}
+
+TEST_F(RechargeTest, AStoreThatSaysNothingBlocksTheScreenForFiveSeconds) {
+    start();
+    store().isRefusing = true;
+    orderFirstPack();
+    driver().step(4000);
+    EXPECT_FALSE(driver().canTap("btn_back"));
+    driver().step(1500);
+    EXPECT_TRUE(driver().canTap("btn_back"));
+    driver().step(20'000);
+    EXPECT_FALSE(driver().sees("PanelCommonConfirm"));
+}
+
+TEST_F(RechargeTest, OnlyTheFirstGoldPackCountsDoubleAndItRaisesTheVipLevel) {
+    player().inpourData->inpourCashTotal = 0;
+    player().vipLevel = 0;
+    start();
+    const int refreshes = user().randomShopData.shopCashResetTimes;
+    openOffers();
+    play("tap InpourMonthCardItem\n tap buy_btn");
+    EXPECT_THAT(driver().dialog(), Not(HasSubstr("first time")));
+    play("no\n tap return_btn\n step 500\n tap InpourUIItem#2\n dialog first time\n dialog 630\n yes\n dialog successful\n yes");
+    EXPECT_EQ(user().cash(), 3830);
+    EXPECT_EQ(user().vipLevel, 1);
+    EXPECT_EQ(user().randomShopData.shopCashResetTimes, refreshes + 1);
+    play("tap InpourUIItem#2\n dialog 315");
+    EXPECT_THAT(driver().dialog(), Not(HasSubstr("first time")));
+}
+
+TEST_F(RechargeTest, TheLegendBoxGivesItsExtrasForThirtyMidnights) {
+    start();
+    const int attacks = user().arenaAttackTimesLeft;
+    openOffers();
+    play("tap InpourLegendBoxItem\n tap buy_btn\n yes\n dialog successful\n yes");
+    EXPECT_EQ(user().arenaAttackTimesLeft, attacks + 2);
+    passHours(29 * 24);
+    logInAgain();
+    EXPECT_EQ(InpourModule::instance().extraBattleSweepTimesOfLegendBox(), 20);
+    openOffers();
+    play("expect InpourLegendBoxItem 1 days left");
+    passHours(13);
+    logInAgain();
+    EXPECT_EQ(InpourModule::instance().extraBattleSweepTimesOfLegendBox(), 0);
+    openOffers();
+    play("tap InpourLegendBoxItem\n tap buy_btn\n yes\n dialog successful");
+}
+
+TEST_F(RechargeTest, OnlyWhatIsForSaleHereHasARow) {
+    start();
+    ProjectSettingManager::instance().monthCardDisable = true;
+    auto& products = InpourManager::instance();
+    products.mapLegendBoxInpourData.clear();
+    products.mapDesignData["practice.gold.60"]->platformType = "elsewhere";
+    products.mapDesignData["practice.gold.300"]->platformType = "";
+    products.mapDesignData["practice.gold.300"]->hide = true;
+    products.mapDesignData["practice.gold.980"]->hide = true;
+    openOffers();
+    play("absent InpourMonthCardItem\n absent InpourLegendBoxItem\n expect InpourUIItem#1 1060\n expect InpourUIItem#2 2180");
+}
+
+TEST_F(RechargeTest, AnActivityTotalBelowZeroIsLeftAlone) {
+    start();
+    user().inpourData.activityConsum = 7;
+    SCashTransactionActivity totals;
+    totals.activityInpourAmount = 120;
+    push(totals);
+    EXPECT_EQ(user().inpourData.activityInpour, 120);
+    EXPECT_EQ(user().inpourData.activityConsum, 7);
+    playerMayDiffer("inpourData");
+}
+
+}  // namespace
+}  // namespace talvek
