@@ -42,8 +42,10 @@ void onGiftKey(Player& player, const CGiftKeyUseRequest& request) {
 
     SGiftKeyUseReponse answer;
     answer.dataId = key->id;
-    for (const auto& granted : player.grant(key->rewards)) answer.rewardInfoList.push_back(granted.userRewardInfo());
-    if (key->rewards.empty()) answer.addRechargeCash = player.grant(cash(key->rechargeAmount + key->surchargeValue)).amount;
+    for (const auto& granted : player.grant(key->rewards))
+        answer.rewardInfoList.push_back(granted.userRewardInfo());
+    if (key->rewards.empty())
+        answer.addRechargeCash = player.grant(cash(key->rechargeAmount + key->surchargeValue)).amount;
     answer.userCash = player.info().cash;
     if (key->rechargeAmount > 0) {
         purchasesOf(player).inpourCashTotal += key->rechargeAmount;

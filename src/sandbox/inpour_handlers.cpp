@@ -31,7 +31,8 @@ bool stillRuns(const Player& player, double boughtAt, std::int32_t days) {
 
 // ---------------------------------------------------------------- orders
 
-void refuseOrder(Player& player, SInpourErrorCode::Code code, const std::string& productId, const std::string& orderId = {}) {
+void refuseOrder(Player& player, SInpourErrorCode::Code code, const std::string& productId,
+                 const std::string& orderId = {}) {
     SInpourErrorCode refusal;
     refusal.code = code;
     refusal.itemId = refusal.productId = productId;
@@ -43,9 +44,12 @@ void refuseOrder(Player& player, SInpourErrorCode::Code code, const std::string&
 void onBillRequest(Player& player, const CInpourRequest& request) {
     const auto& products = InpourManager::instance();
     const std::string& id = request.inpourId;
-    if (!products.readInpourData(id, storeChannel)) return refuseOrder(player, SInpourErrorCode::INVALID_INPOUR_ID, id);
-    if (products.isMonthCard(id, storeChannel) && hasMonthCard(player)) return refuseOrder(player, SInpourErrorCode::MONTHLY_INPOUR_CD, id);
-    if (products.isLegendBox(id) && hasLegendBox(player)) return refuseOrder(player, SInpourErrorCode::LEGEND_BOX_CD, id);
+    if (!products.readInpourData(id, storeChannel))
+        return refuseOrder(player, SInpourErrorCode::INVALID_INPOUR_ID, id);
+    if (products.isMonthCard(id, storeChannel) && hasMonthCard(player))
+        return refuseOrder(player, SInpourErrorCode::MONTHLY_INPOUR_CD, id);
+    if (products.isLegendBox(id) && hasLegendBox(player))
+        return refuseOrder(player, SInpourErrorCode::LEGEND_BOX_CD, id);
 
     SInpourPPBillInfo bill;
     bill.billNo = newId();
@@ -66,7 +70,8 @@ SInpourResponse creditProduct(Player& player, const InpourData& product) {
     } else if (products.isLegendBox(product.id)) {
         credit.legendBoxBuyTime = bought.lastLegendBoxBuyTime = player.server().clock.now();
         player.memory<InpourMemory>().legendBoxCashTotal += credit.cash;
-        if (products.legendBox) player.info().arenaAttackTimesLeft += products.legendBox->arenaBattleIncreaseTimes;
+        if (products.legendBox)
+            player.info().arenaAttackTimesLeft += products.legendBox->arenaBattleIncreaseTimes;
     } else {
         if (bought.inpourCashTotal == 0 && !ProjectSettingManager::instance().FirstInpourDisable)
             credit.extra += (product.amount + product.extra) * (product.firstInpourMultiple - 1);
@@ -112,13 +117,15 @@ bool refundPurchases(Player& player, const std::string&) {
 // ---------------------------------------------------------------- timed activities
 
 // The id is empty while none is open. A total begins at 0 with each activity.
-void followActivity(const Player& player, const std::map<std::string, std::shared_ptr<CashActivityData>>& activities,
+void followActivity(const Player& player,
+                    const std::map<std::string, std::shared_ptr<CashActivityData>>& activities,
                     std::string& currentId, std::int32_t& total) {
     const double now = player.server().clock.now();
     const CashActivityData* open = nullptr;
     for (const auto& [id, activity] : activities) {
         const double start = activity ? activity->parseTime() : NAN;
-        if (start < now && now < start + activity->duration * ServerClock::minute && (!open || start < open->parseTime()))
+        if (start < now && now < start + activity->duration * ServerClock::minute &&
+            (!open || start < open->parseTime()))
             open = activity.get();
     }
     const std::string openId = open ? open->id : "";
@@ -128,8 +135,10 @@ void followActivity(const Player& player, const std::map<std::string, std::share
 void followCashActivities(Player& player) {
     const auto& design = InpourManager::instance();
     auto& bought = purchasesOf(player);
-    followActivity(player, design.inpourActivity, bought.currentInpourActivityID, bought.activityInpourAmount);
-    followActivity(player, design.consumeActivity, bought.currentConsumeActivityID, bought.activityConsumeAmount);
+    followActivity(player, design.inpourActivity, bought.currentInpourActivityID,
+                   bought.activityInpourAmount);
+    followActivity(player, design.consumeActivity, bought.currentConsumeActivityID,
+                   bought.activityConsumeAmount);
 }
 
 void countGoldBought(Player& player, std::int32_t amount) {
@@ -137,7 +146,8 @@ void countGoldBought(Player& player, std::int32_t amount) {
     auto& bought = purchasesOf(player);
     if (bought.currentInpourActivityID.empty()) return;
     SCashTransactionActivity totals;
-    totals.activityInpourAmount = bought.activityInpourAmount = toInteger(double(bought.activityInpourAmount) + amount);
+    totals.activityInpourAmount = bought.activityInpourAmount =
+        toInteger(double(bought.activityInpourAmount) + amount);
     player.push(totals);
 }
 
@@ -146,7 +156,8 @@ void countGoldSpent(Player& player, std::int32_t amount) {
     auto& bought = purchasesOf(player);
     if (bought.currentConsumeActivityID.empty()) return;
     SCashTransactionActivity totals;
-    totals.activityConsumeAmount = bought.activityConsumeAmount = toInteger(double(bought.activityConsumeAmount) + amount);
+    totals.activityConsumeAmount = bought.activityConsumeAmount =
+        toInteger(double(bought.activityConsumeAmount) + amount);
     player.push(totals);
 }
 
@@ -160,7 +171,8 @@ SInpourInfo& purchasesOf(const Player& player) {
 
 std::int32_t goldBought(const Player& player) {
     const auto& bought = purchasesOf(player);
-    return bought.inpourCashTotal + bought.monthCardCashTotal + player.memory<InpourMemory>().legendBoxCashTotal;
+    return bought.inpourCashTotal + bought.monthCardCashTotal +
+           player.memory<InpourMemory>().legendBoxCashTotal;
 }
 
 bool hasMonthCard(const Player& player) {
@@ -168,7 +180,8 @@ bool hasMonthCard(const Player& player) {
 }
 
 bool hasLegendBox(const Player& player) {
-    return stillRuns(player, purchasesOf(player).lastLegendBoxBuyTime, InpourManager::LEGEND_BOX_VALID_PERIOD);
+    return stillRuns(player, purchasesOf(player).lastLegendBoxBuyTime,
+                     InpourManager::LEGEND_BOX_VALID_PERIOD);
 }
 
 SANDBOX_FEATURE(Inpour, handlers) {

@@ -116,7 +116,8 @@ Payment Player::pay(const Price& price) {
     const int32_t goldBefore = info().cash;
     for (const RewardData& line : price.lines) change(line.type, line.rewardID, -line.amountMax);
     for (const std::string& id : payment.cardIds) removeCard(id);
-    if (info().cash < goldBefore) server_->handlers().run(Handlers::Gold::spent, *this, goldBefore - info().cash);
+    if (info().cash < goldBefore)
+        server_->handlers().run(Handlers::Gold::spent, *this, goldBefore - info().cash);
     return payment;
 }
 

@@ -26,10 +26,12 @@ void onStoreBuy(Player& player, const CStoreBuyRequest& request) {
     };
     // By the request's type.
     const std::vector<Offer> offers{
-        {counters.buyEnergyTimes, rules.energyBuyEveryDayTimes, lookUp(rules.energyBuyCostList, counters.buyEnergyTimes), answer.energyBuyTimes},
+        {counters.buyEnergyTimes, rules.energyBuyEveryDayTimes,
+         lookUp(rules.energyBuyCostList, counters.buyEnergyTimes), answer.energyBuyTimes},
         {counters.buyHeroBagTimes, rules.heroListMaxCount, rules.heroListCost, answer.heroBagBuyTimes},
         {counters.buyEquipBagTimes, rules.equipListMaxBuyTimes, rules.equipListCost, answer.equipBagBuyTimes},
-        {counters.buyArtOfWarBagTimes, rules.artOfWarBookListMaxBuyTimes, rules.artOfWarBookListCost, answer.artOfWarBookBagBuyTimes},
+        {counters.buyArtOfWarBagTimes, rules.artOfWarBookListMaxBuyTimes, rules.artOfWarBookListCost,
+         answer.artOfWarBookBagBuyTimes},
     };
     const auto* const offer = findIn(offers, request.type);
     if (!offer) return refuse(-1);
@@ -49,7 +51,8 @@ void onStoreBuy(Player& player, const CStoreBuyRequest& request) {
 
 SANDBOX_FEATURE(Store, handlers) {
     handlers.on(&onStoreBuy);
-    handlers.at(Handlers::Moment::newDay, [](Player& player) { player.info().storeData->buyEnergyTimes = 0; });
+    handlers.at(Handlers::Moment::newDay,
+                [](Player& player) { player.info().storeData->buyEnergyTimes = 0; });
 }
 
 }  // namespace sandbox

@@ -41,7 +41,8 @@ SBuyVipDataResponse onBuyVipGift(Player& player, const CBuyVipDataRequest& reque
     if (!gift || !gift->reward) return refusal(SBuyVipDataResponse::VIP_FAIL_OTHER);
     if (rank && rank->level > info.vipLevel) return refusal(SBuyVipDataResponse::VIP_FAIL_VIPLEVEL_ERROR);
 
-    auto& bought = rank ? info.userVipLevelInfo[std::to_string(rank->level)] : info.VipResidueTime[request.shopID];
+    auto& bought =
+        rank ? info.userVipLevelInfo[std::to_string(rank->level)] : info.VipResidueTime[request.shopID];
     if (bought >= (rank ? 1 : gift->CanBuyTime)) return refusal(SBuyVipDataResponse::VIP_FAIL_BUYTIME_ERROR);
     if (!player.pay(cash(gift->practicalCost))) return refusal(SBuyVipDataResponse::VIP_FAIL_CASH_ENOOUGH);
 

@@ -142,7 +142,8 @@ std::shared_ptr<SInpourInfo> written(const InpourDynamicData& own) {
     SAME(lastMonthlyInpourTime), SAME(lastLegendBoxBuyTime), SAME(currentInpourActivityID);
     SAME(currentConsumeActivityID), SAME(inpourRewardRecord), SAME(consumeRewardRecord);
     info->monthCardCashTotal = own.monthCardTotalInpour;
-    info->inpourCashTotal = std::max(own.addTotalInpourCash() - own.monthCardTotalInpour - own.legendBoxTotalInpour, 0);
+    info->inpourCashTotal =
+        std::max(own.addTotalInpourCash() - own.monthCardTotalInpour - own.legendBoxTotalInpour, 0);
     info->activityInpourAmount = own.activityInpour;
     info->activityConsumeAmount = own.activityConsum;
     return info;

@@ -38,7 +38,8 @@ bool ConfirmModule::energyNotEnough(std::int32_t need) {
     } else {
         const auto offer = StoreModule::instance().readOffer(StoreModule::TYPE_ENERGY);
         dialog.cash = -offer.cash;
-        dialog.txt01 = text(StringTable::PANEL_CONFIRM_MSG_BUY_ENERGY_TIMES_LEFT, {{"$times", offer.remainTimes}});
+        dialog.txt01 =
+            text(StringTable::PANEL_CONFIRM_MSG_BUY_ENERGY_TIMES_LEFT, {{"$times", offer.remainTimes}});
         dialog.txt02 = text(StringTable::PANEL_CONFIRM_MSG_BUY_ENERGY);
         dialog.btnAry = {{CommonConfirmBtn::BTN_CONFIRM, {this, &ConfirmModule::onBuyEnergyBtnClick}},
                          {CommonConfirmBtn::BTN_BACK}};

@@ -14,8 +14,8 @@ struct GiftKeyData : DesignData {
     std::int32_t surchargeValue = 0;
     std::string rechargeTitle;
     std::string rechargeDescription;
-    TALVEK_RECORD(GiftKeyData, DesignData, "talvek.giftkey.GiftKeyData", rewards, codeList, nullable(codeFilename),
-                  rechargeAmount, surchargeValue, rechargeTitle, rechargeDescription)
+    TALVEK_RECORD(GiftKeyData, DesignData, "talvek.giftkey.GiftKeyData", rewards, codeList,
+                  nullable(codeFilename), rechargeAmount, surchargeValue, rechargeTitle, rechargeDescription)
 };
 
 struct GiftKeyManager : DataManager<GiftKeyManager, GiftKeyData> {

@@ -34,7 +34,8 @@ void grantKeyRewards(const GiftKeyData& key, const std::vector<std::shared_ptr<S
             Utility::debug(key, "No reward stands for line " + std::to_string(index) + " of " + key.id);
             continue;
         }
-        for (const auto& uuid : line->uuidlist) User::instance().addRewardData(*reward, line->amount, uuid, line.get());
+        for (const auto& uuid : line->uuidlist)
+            User::instance().addRewardData(*reward, line->amount, uuid, line.get());
     }
 }
 
@@ -44,13 +45,15 @@ TALVEK_MODULE(GiftKeyModule)
 
 GiftKeyModule::GiftKeyModule() {
     addCallback(PanelSystem::EVENT_PANEL_SYSTEM_CLICK_SYSTEM_EXCHANGECODE, &GiftKeyModule::onUIShowGiftKey);
-    addCallback(PanelSystem::EVENT_PANEL_SYSTEM_CLICK_SYSTEM_CONFIRM_EXCHANGECODE, &GiftKeyModule::onUIConfirmGiftKey);
+    addCallback(PanelSystem::EVENT_PANEL_SYSTEM_CLICK_SYSTEM_CONFIRM_EXCHANGECODE,
+                &GiftKeyModule::onUIConfirmGiftKey);
     addCallback(MessageType::S_GIFTKEY_USE_REPONSE, &GiftKeyModule::onGiftKeyUseReponse);
     addCallback(MessageType::S_GIFTKEY_USE_CODE, &GiftKeyModule::onGiftKeyCode);
 }
 
 void GiftKeyModule::onUIShowGiftKey() {
-    if (const auto panel = UIMain::instance().getPanel<PanelSystem>(UiConstant::PANEL_SYSTEM)) panel->showSystemExchangeCode();
+    if (const auto panel = UIMain::instance().getPanel<PanelSystem>(UiConstant::PANEL_SYSTEM))
+        panel->showSystemExchangeCode();
 }
 
 void GiftKeyModule::onUIConfirmGiftKey(const SystemExchangeCodeEvent& event) {
@@ -74,7 +77,8 @@ void GiftKeyModule::onGiftKeyUseReponse(const SGiftKeyUseReponse& answer) {
         GameUtil::showRewardInfoResult(key->rewards, answer.rewardInfoList, result.titleStr);
     } else {
         // The key is newer than the design data. The server has granted it all the same.
-        ConfirmModule::instance().showSimpleConfirmPanel(result.titleStr, "Your gift will be there at your next login.");
+        ConfirmModule::instance().showSimpleConfirmPanel(result.titleStr,
+                                                         "Your gift will be there at your next login.");
     }
     if (key) user.inpourData.addCash(key->rechargeAmount);
 }

@@ -68,7 +68,8 @@ InpourTermUIData describeTerm(const InpourData* product, bool isOverdue, std::in
 }
 
 const LegendBoxData* runningLegendBox() {
-    return User::instance().inpourData.legendBoxOverdue() ? nullptr : InpourManager::instance().legendBox.get();
+    return User::instance().inpourData.legendBoxOverdue() ? nullptr
+                                                          : InpourManager::instance().legendBox.get();
 }
 
 }  // namespace
@@ -77,9 +78,12 @@ TALVEK_MODULE(InpourModule)
 
 InpourModule::InpourModule() {
     addCallback(PanelInpour::EVENT_PANEL_INPOUR_UI_ITEM_CLICK, &InpourModule::onInpourUIItemClicked);
-    addCallback(PanelInpour::EVENT_PANEL_INPOUR_RETURN_MALL_ENTRANCE, &InpourModule::onReturnEntranceBtnClicked);
-    addCallback(PanelInpour::EVENT_PANEL_INPOUR_MONTH_CARD_CLICK, [] { MonthCardModule::instance().showMonthCardPanel(); });
-    addCallback(PanelInpour::EVENT_PANEL_INPOUR_LEGEND_BOX_CLICK, [] { LegendBoxModule::instance().showLegendBoxPanel(); });
+    addCallback(PanelInpour::EVENT_PANEL_INPOUR_RETURN_MALL_ENTRANCE,
+                &InpourModule::onReturnEntranceBtnClicked);
+    addCallback(PanelInpour::EVENT_PANEL_INPOUR_MONTH_CARD_CLICK,
+                [] { MonthCardModule::instance().showMonthCardPanel(); });
+    addCallback(PanelInpour::EVENT_PANEL_INPOUR_LEGEND_BOX_CLICK,
+                [] { LegendBoxModule::instance().showLegendBoxPanel(); });
     addCallback(MessageType::S_INPOUR_BILL_INFO, &InpourModule::onReceivePPBillInfo);
     addCallback(MessageType::S_INPOUR_RESPONSE, &InpourModule::onInpourResponse);
     addCallback(MessageType::S_INPOUR_ERROR, &InpourModule::onInpourError);
@@ -94,7 +98,8 @@ void InpourModule::showInpourPanel(const std::string& type) {
     auto& ui = UIMain::instance();
     ui.showPanel(UiConstant::PANEL_INPOUR, UIMain::Bars::both);
     ui.getClientPanel<PanelInpour>(UiConstant::PANEL_INPOUR)
-        .initData(readGoldPacks(currentInpourType_), switches.monthCardDisable ? InpourTermUIData() : readMonthCard(),
+        .initData(readGoldPacks(currentInpourType_),
+                  switches.monthCardDisable ? InpourTermUIData() : readMonthCard(),
                   switches.legendBoxDisable ? InpourTermUIData() : readLegendBox());
 }
 
@@ -146,8 +151,9 @@ void InpourModule::buyBtnClick(const std::string& id) {
 void InpourModule::showInpourConfirmPanel() {
     const auto& texts = StringTable::inst();
     if (!billingPlatform().inpourIsOpen()) {
-        return ConfirmModule::instance().showSimpleConfirmPanel(texts.getStr(StringTable::INPOUR_MSG_TITLE_COMMON),
-                                                                texts.getStr(StringTable::INPOUR_MSG_APPSTORE_NOT_OPEN_IAP));
+        return ConfirmModule::instance().showSimpleConfirmPanel(
+            texts.getStr(StringTable::INPOUR_MSG_TITLE_COMMON),
+            texts.getStr(StringTable::INPOUR_MSG_APPSTORE_NOT_OPEN_IAP));
     }
     const auto& products = InpourManager::instance();
     const auto product = products.readInpourData(currentSelectedItemID_, currentInpourType_);
@@ -162,11 +168,13 @@ void InpourModule::showInpourConfirmPanel() {
     double gold = double(product->amount) + product->extra;
     if (User::instance().inpourData.firstInpour() && !isMonthCard && !isLegendBox) {
         gold *= product->firstInpourMultiple;
-        question.txt02 = texts.getStr(StringTable::INPOUR_MSG_CONFIRM_DESCRIPTION, {{"$amount", product->firstInpourMultiple}});
+        question.txt02 = texts.getStr(StringTable::INPOUR_MSG_CONFIRM_DESCRIPTION,
+                                      {{"$amount", product->firstInpourMultiple}});
     }
     question.txt02 += texts.getStr(StringTable::INPOUR_MSG_CONFIRM_AMOUNT);
     question.cash = toInteger(gold);
-    question.btnAry = {{CommonConfirmBtn::BTN_CONFIRM, {this, &InpourModule::sendExchangeRequestMsg}}, {CommonConfirmBtn::BTN_CANCEL}};
+    question.btnAry = {{CommonConfirmBtn::BTN_CONFIRM, {this, &InpourModule::sendExchangeRequestMsg}},
+                       {CommonConfirmBtn::BTN_CANCEL}};
     ConfirmModule::instance().showConfirmPanel(question);
 }
 
@@ -183,8 +191,8 @@ void InpourModule::onReceivePPBillInfo(const SInpourPPBillInfo& bill) {
     endWaitForStore();
     // Not at once: the end of the wait for this bill would take it away again.
     storeWatchDog_ = NetMessageHelper::startConnectWatchDog(1, {this, &InpourModule::endWaitForStore});
-    storeTimer_ = GlobalTimer::instance().addCallback({this, &InpourModule::endWaitForStore}, longestWaitForStore,
-                                                      GlobalTimer::Repeat::once);
+    storeTimer_ = GlobalTimer::instance().addCallback({this, &InpourModule::endWaitForStore},
+                                                      longestWaitForStore, GlobalTimer::Repeat::once);
     billingPlatform().exchangeGoods(bill);
 }
 
@@ -207,7 +215,8 @@ void InpourModule::onInpourResponse(const SInpourResponse& credit) {
     if (credit.monthlyInpourTime > 0) MonthCardModule::instance().refreshMonthCard();
     if (credit.legendBoxBuyTime > 0) {
         LegendBoxModule::instance().refreshLegendBox();
-        user.arenaAttackTimesLeft = toInteger(double(user.arenaAttackTimesLeft) + extraArenaTimesOfLegendBox());
+        user.arenaAttackTimesLeft =
+            toInteger(double(user.arenaAttackTimesLeft) + extraArenaTimesOfLegendBox());
     }
     billingPlatform().finishExchange(credit.orderId, credit.productId);
 
@@ -220,7 +229,8 @@ void InpourModule::onInpourError(const SInpourErrorCode& error) {
     endWaitForStore();
     inpourErrors.tell(error.code);
     // These orders are paid and can still be credited: later, or to the player who has bought them.
-    const bool staysOpen = error.code == SInpourErrorCode::INPOUR_CLOSED || error.code == SInpourErrorCode::OTHER_USER_INPOUR;
+    const bool staysOpen =
+        error.code == SInpourErrorCode::INPOUR_CLOSED || error.code == SInpourErrorCode::OTHER_USER_INPOUR;
     if (!staysOpen) billingPlatform().finishExchange(error.orderId, error.productId);
 }
 

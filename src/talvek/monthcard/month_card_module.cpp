@@ -17,9 +17,11 @@ struct TermProductModule::Kind {
     InpourTermUIData read() const { return (InpourModule::instance().*reader)(); }
 };
 
-const TermProductModule::Kind MonthCardModule::kind{PanelMonthCard::TYPE_MONTH_CARD, PanelMonthCard::EVENT_PANEL_MONTH_CARD_CLICK_BUY,
+const TermProductModule::Kind MonthCardModule::kind{PanelMonthCard::TYPE_MONTH_CARD,
+                                                    PanelMonthCard::EVENT_PANEL_MONTH_CARD_CLICK_BUY,
                                                     "clips/monthCard.clip", &InpourModule::readMonthCard};
-const TermProductModule::Kind LegendBoxModule::kind{PanelMonthCard::TYPE_LEGEND_BOX, PanelMonthCard::EVENT_PANEL_LEGEND_BOX_CLICK_BUY,
+const TermProductModule::Kind LegendBoxModule::kind{PanelMonthCard::TYPE_LEGEND_BOX,
+                                                    PanelMonthCard::EVENT_PANEL_LEGEND_BOX_CLICK_BUY,
                                                     "clips/legendBox.clip", &InpourModule::readLegendBox};
 
 TALVEK_MODULE(MonthCardModule)
@@ -47,7 +49,8 @@ void TermProductModule::refresh() {
 }
 
 void TermProductModule::onBuy() {
-    if (const auto product = kind_.read(); !product.id.empty()) InpourModule::instance().buyBtnClick(product.id);
+    if (const auto product = kind_.read(); !product.id.empty())
+        InpourModule::instance().buyBtnClick(product.id);
 }
 
 void TermProductModule::onBack() {

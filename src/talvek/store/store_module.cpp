@@ -36,11 +36,14 @@ constexpr StoreGoods storeGoods[] = {
     {StoreModule::TYPE_ENERGY, CStoreBuyRequest::BUY_TYPE_ENERGY, &StoreDynamicData::buyEnergyTimes,
      &UserData::energyBuyEveryDayTimes, nullptr, StringTable::STORE_ERROR_EXCEED_ENERGY_RESET_TIMES},
     {StoreModule::TYPE_HERO, CStoreBuyRequest::BUY_TYPE_HERO_BAG, &StoreDynamicData::buyHeroBagTimes,
-     &UserData::heroListMaxCount, &UserData::heroListCost, StringTable::STORE_ERROR_EXCEED_HERO_BAG_BUYING_TIMES},
+     &UserData::heroListMaxCount, &UserData::heroListCost,
+     StringTable::STORE_ERROR_EXCEED_HERO_BAG_BUYING_TIMES},
     {StoreModule::TYPE_EQUIP, CStoreBuyRequest::BUY_TYPE_EQUIP_BAG, &StoreDynamicData::buyEquipBagTimes,
-     &UserData::equipListMaxBuyTimes, &UserData::equipListCost, StringTable::STORE_ERROR_EXCEED_EQUIP_BAG_BUYING_TIMES},
-    {StoreModule::TYPE_ARTOFWAR_BOOK, CStoreBuyRequest::BUY_TYPE_ARTOFWAR_BOOK_BAG, &StoreDynamicData::buyArtOfWarBagTimes,
-     &UserData::artOfWarBookListMaxBuyTimes, &UserData::artOfWarBookListCost, StringTable::STORE_ERROR_EXCEED_ARTOFWAR_BAG_BUYING_TIMES},
+     &UserData::equipListMaxBuyTimes, &UserData::equipListCost,
+     StringTable::STORE_ERROR_EXCEED_EQUIP_BAG_BUYING_TIMES},
+    {StoreModule::TYPE_ARTOFWAR_BOOK, CStoreBuyRequest::BUY_TYPE_ARTOFWAR_BOOK_BAG,
+     &StoreDynamicData::buyArtOfWarBagTimes, &UserData::artOfWarBookListMaxBuyTimes,
+     &UserData::artOfWarBookListCost, StringTable::STORE_ERROR_EXCEED_ARTOFWAR_BAG_BUYING_TIMES},
 };
 
 const StoreGoods* findGoods(std::string_view id) {
@@ -65,7 +68,8 @@ TALVEK_MODULE(StoreModule)
 
 StoreModule::StoreModule() {
     addCallback(PanelStore::STORE_UI_ITEM_CLICKED, &StoreModule::onItemClicked);
-    addCallback(PanelStore::STORE_RETURN_MALL_ENTRANCE, [] { MallEntranceModule::instance().showMallEntrance(); });
+    addCallback(PanelStore::STORE_RETURN_MALL_ENTRANCE,
+                [] { MallEntranceModule::instance().showMallEntrance(); });
     addCallback(MessageType::S_STORE_BUY_RESPONSE, &StoreModule::onStoreBuyResponse);
     addCallback(MessageType::S_STORE_BUY_ERROR, &StoreModule::onStoreBuyError);
 }
@@ -90,7 +94,8 @@ StoreUIData StoreModule::readOffer(const std::string& type) {
     const auto rules = User::instance().userData();
     if (!goods || !rules) return {.id = type};
     auto& counters = User::instance().storeData;
-    if (Utility::checkDayTimePoint(counters.lastBuyEnergyTime, rules->energyBuyResetTime)) counters.buyEnergyTimes = 0;
+    if (Utility::checkDayTimePoint(counters.lastBuyEnergyTime, rules->energyBuyResetTime))
+        counters.buyEnergyTimes = 0;
 
     const std::int32_t bought = counters.*goods->bought;
     return {.id = type,
@@ -117,7 +122,8 @@ void StoreModule::buyRequest(const std::string& type) {
 void StoreModule::buyEnergy(std::int32_t price) {
     const auto& user = User::instance();
     if (user.energy() >= user.energyMax())
-        return refusePurchase(StringTable::STORE_MSG_TITLE_PURCHASE_ENERGY, StringTable::STORE_MSG_ENERGY_IS_FULL_CAN_NOT_BUY);
+        return refusePurchase(StringTable::STORE_MSG_TITLE_PURCHASE_ENERGY,
+                              StringTable::STORE_MSG_ENERGY_IS_FULL_CAN_NOT_BUY);
     if (user.energy() <= 0) return pay(CStoreBuyRequest::BUY_TYPE_ENERGY, price);
     askInStore(StringTable::STORE_MSG_TITLE_PURCHASE_ENERGY, StringTable::STORE_MSG_PURCHASE_ENERGY_CONFIRM,
                {this, "buyEnergy", [this, price] { pay(CStoreBuyRequest::BUY_TYPE_ENERGY, price); }});
@@ -134,7 +140,8 @@ void StoreModule::pay(std::int32_t requestType, std::int32_t price) {
 }
 
 void StoreModule::onStoreBuyResponse(const SStoreBuyResponse& answer) {
-    ConfirmModule::instance().showFastConfirmPanel(StringTable::inst().getStr(StringTable::STORE_MSG_PURCHASE_SUCCESS));
+    ConfirmModule::instance().showFastConfirmPanel(
+        StringTable::inst().getStr(StringTable::STORE_MSG_PURCHASE_SUCCESS));
     auto& user = User::instance();
     auto& counters = user.storeData;
     if (answer.cashChange > 0) user.changeCash(-answer.cashChange, Constant::CHANGE_CASH_TYPE_SHOPBUY);
@@ -148,18 +155,21 @@ void StoreModule::onStoreBuyResponse(const SStoreBuyResponse& answer) {
         counters.buyEquipBagTimes = boundedCount(answer.equipBagBuyTimes);
         HomeModule::instance().refreshHomeButtonsNumber();
     }
-    if (answer.artOfWarBookBagBuyTimes > 0) counters.buyArtOfWarBagTimes = boundedCount(answer.artOfWarBookBagBuyTimes);
+    if (answer.artOfWarBookBagBuyTimes > 0)
+        counters.buyArtOfWarBagTimes = boundedCount(answer.artOfWarBookBagBuyTimes);
     if (answer.heroBagBuyTimes > 0) counters.buyHeroBagTimes = boundedCount(answer.heroBagBuyTimes);
     refreshByReconnect();
 }
 
 void StoreModule::onStoreBuyError(const SStoreBuyError& error) {
-    const auto reason = error.code == SStoreBuyError::ERROR_CASH_NOT_ENOUGH   ? StringTable::STORE_ERROR_LACK_OF_CASH
-                        : error.code == SStoreBuyError::ERROR_NO_REAMIN_TIMES ? StringTable::STORE_ERROR_LACK_OF_TIMES
-                                                                              : StringTable::STORE_ERROR_INTERNAL_ERROR;
+    const auto reason =
+        error.code == SStoreBuyError::ERROR_CASH_NOT_ENOUGH   ? StringTable::STORE_ERROR_LACK_OF_CASH
+        : error.code == SStoreBuyError::ERROR_NO_REAMIN_TIMES ? StringTable::STORE_ERROR_LACK_OF_TIMES
+                                                              : StringTable::STORE_ERROR_INTERNAL_ERROR;
     const auto& texts = StringTable::inst();
-    ConfirmModule::instance().showSimpleConfirmPanel(texts.getStr(StringTable::STORE_MSG_TITLE_COMMON),
-                                                     texts.getStr(StringTable::STORE_ERROR_PURCHASE_FAIL) + ": " + texts.getStr(reason));
+    ConfirmModule::instance().showSimpleConfirmPanel(
+        texts.getStr(StringTable::STORE_MSG_TITLE_COMMON),
+        texts.getStr(StringTable::STORE_ERROR_PURCHASE_FAIL) + ": " + texts.getStr(reason));
     refreshByReconnect();
 }
 

@@ -72,7 +72,8 @@ void VIPModule::showLevels() {
     const auto& ranks = VipManager::instance();
     std::vector<VIPLevelUiData> levels;
     for (const auto& [level, rank] : ranks.readAllVipData()) levels.push_back(getVipLevelUiData(user, *rank));
-    vipPanel().showVIPLevelList(std::move(levels), user.inpourData.addTotalInpourCash(), user.vipLevel, ranks.getMaxLevel());
+    vipPanel().showVIPLevelList(std::move(levels), user.inpourData.addTotalInpourCash(), user.vipLevel,
+                                ranks.getMaxLevel());
 }
 
 void VIPModule::showShop() {
@@ -99,7 +100,8 @@ void VIPModule::onBuyResponse(const SBuyVipDataResponse& answer) {
     auto& user = User::instance();
     const auto gift = answer.isShop ? noteShopPurchase(user, answer) : noteLevelPurchase(user, answer);
     if (const auto& result = answer.rewardResult; result && gift && gift->reward) {
-        for (const auto& uuid : result->uuidlist) user.addRewardData(*gift->reward, result->amount, uuid, result.get());
+        for (const auto& uuid : result->uuidlist)
+            user.addRewardData(*gift->reward, result->amount, uuid, result.get());
     }
     user.setCash(answer.cash, Constant::CHANGE_CASH_TYPE_BUYVIP);
 
@@ -109,7 +111,8 @@ void VIPModule::onBuyResponse(const SBuyVipDataResponse& answer) {
         for (const auto& [level, rank] : VipManager::instance().readAllVipData())
             panel->refreshVIPLevelItemData(getVipLevelUiData(user, *rank).privilegedItemData);
     }
-    ConfirmModule::instance().showFastConfirmPanel(StringTable::inst().getStr(StringTable::VIP_PREFERENTIAL_PURCHASE_RESPONSE));
+    ConfirmModule::instance().showFastConfirmPanel(
+        StringTable::inst().getStr(StringTable::VIP_PREFERENTIAL_PURCHASE_RESPONSE));
 }
 
 void VIPModule::onResetVipLevel(const SResetVipLevel& news) {

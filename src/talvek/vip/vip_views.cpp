@@ -52,7 +52,8 @@ std::vector<VIPShopUiData> getVipShopUiData(const User& user) {
         views.push_back(describeGift(user, id, *gift));
         views.back().lastBuyTimes = std::max(boundedCount(gift->CanBuyTime) - bought, 0);
     }
-    std::ranges::sort(views, [](const auto& one, const auto& other) { return compareTexts(one.id, other.id) < 0; });
+    std::ranges::sort(views,
+                      [](const auto& one, const auto& other) { return compareTexts(one.id, other.id) < 0; });
     return views;
 }
 

@@ -17,7 +17,8 @@ const tests::PlayerCheck mallCheck([](nlohmann::json& client, nlohmann::json& se
         if (rules && Utility::checkDayTimePoint(user.storeData.lastBuyEnergyTime, rules->energyBuyResetTime))
             (*side)["storeData"]["buyEnergyTimes"] = 0;
         // No message between two logins names the activity that has begun.
-        (*side)["inpourData"]["currentInpourActivityID"] = (*side)["inpourData"]["currentConsumeActivityID"] = "";
+        (*side)["inpourData"]["currentInpourActivityID"] = (*side)["inpourData"]["currentConsumeActivityID"] =
+            "";
     }
 });
 

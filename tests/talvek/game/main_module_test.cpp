@@ -63,7 +63,7 @@ TEST_F(MainModuleTest, TheHomeTabLeadsHomeFromAnyOtherTab) {
     module.setBtnSelected(UiConstant::EVENT_UIBOTTOM_SHOW_BATTLE);
     EXPECT_FALSE(isHome());
     driver.tap("cash_mouse_mc");
-    EXPECT_EQ(bar->currentEvent(), UiConstant::EVENT_UIBOTTOM_SHOW_BATTLE);
+    EXPECT_EQ(bar->currentEvent(), UiConstant::EVENT_UIBOTTOM_SHOW_MALL);
     driver.tap("btn_home");
     EXPECT_TRUE(isHome());
 }

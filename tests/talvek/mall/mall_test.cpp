@@ -14,7 +14,9 @@ namespace {
 
 struct MallTest : tests::GameTest {
     void enter(const std::string& door) { play("tap UIMainBottom.\"Mall\"\n tap " + door + "\n step 500"); }
-    static void redeem(const std::string& code) { UIMain::instance().invokeCallback(SystemExchangeCodeEvent(code)); }
+    static void redeem(const std::string& code) {
+        UIMain::instance().invokeCallback(SystemExchangeCodeEvent(code));
+    }
 };
 
 TEST_F(MallTest, TheLockedMysteryShopTellsItsLevel) {
@@ -22,7 +24,9 @@ TEST_F(MallTest, TheLockedMysteryShopTellsItsLevel) {
     player().vipLevel = 0;
     start();
     enter("randomShop_mouse");
-    play("expect PanelMallEntrance.openAniMc 20\n absent randomShop_mouse\n absent vipName\n wait randomShop_mouse");
+    play(
+        "expect PanelMallEntrance.openAniMc 20\n absent randomShop_mouse\n absent vipName\n wait "
+        "randomShop_mouse");
 }
 
 // ---------------------------------------------------------------- the store
@@ -32,7 +36,9 @@ TEST_F(MallTest, TheLastGoldBuysAndThenTheStoreLeadsToMore) {
     start();
     const int places = user().getMaxHeroBagAmount();
     enter("storeBtn");
-    play("tap item_1\n toast successfully\n step 3000\n tap item_1\n dialog Insufficient Gold\n yes\n wait PanelInpour");
+    play(
+        "tap item_1\n toast successfully\n step 3000\n tap item_1\n dialog Insufficient Gold\n yes\n wait "
+        "PanelInpour");
     EXPECT_EQ(requestCount<CStoreBuyRequest>(), 1);
     EXPECT_EQ(user().getMaxHeroBagAmount(), places + 5);
 }
@@ -41,7 +47,9 @@ TEST_F(MallTest, EachBagHasItsLimit) {
     playAs("master");
     start();
     enter("storeBtn");
-    play("tap item_1\n dialog Card package\n yes\n tap item_2\n dialog Equipment package\n yes\n tap item_3\n dialog war book");
+    play(
+        "tap item_1\n dialog Card package\n yes\n tap item_2\n dialog Equipment package\n yes\n tap item_3\n "
+        "dialog war book");
     EXPECT_EQ(requestCount<CStoreBuyRequest>(), 0);
 }
 
@@ -55,6 +63,7 @@ TEST_F(MallTest, TheShortageDialogSellsEnergyAgainAfterTheResetHour) {
     play("dialog quota: 0\n yes\n dialog upper limit\n yes");
 
     passHours(1);
+    playerMayDiffer("activityChapterList");  // the client resets its tries when it next shows them
     player().energy = 0;
     user().setEnergy(0);
     ConfirmModule::instance().energyNotEnough(6);
@@ -74,7 +83,8 @@ TEST_F(MallTest, TheDaysPurchasesGoByTheServersClock) {
 TEST_F(MallTest, TheServersRefusalNamesItsReason) {
     start();
     enter("storeBtn");
-    for (const auto& [code, reason] : {std::pair(0, "Insufficient Gold"), {1, "Remaining purchase quota"}, {7, "Handling Error"}}) {
+    for (const auto& [code, reason] :
+         {std::pair(0, "Insufficient Gold"), {1, "Remaining purchase quota"}, {7, "Handling Error"}}) {
         SStoreBuyError error;
         error.code = code;
         answerNext<CStoreBuyRequest>(error);
@@ -115,8 +125,11 @@ TEST_F(MallTest, APriceEqualToTheGoldIsRedAndBuysAllTheSame) {
 TEST_F(MallTest, ANewDaysPurchaseDoesNotBringBackYesterdaysCounts) {
     start();
     enter("vipBtn");
-    play("tap PanelVIP.mouse1\n step 500\n tap VIPShopItem:\"Tallies\"\n expect VIPShopItem:\"Tallies\".times 0");
+    play(
+        "tap PanelVIP.mouse1\n step 500\n tap VIPShopItem:\"Tallies\"\n expect VIPShopItem:\"Tallies\".times "
+        "0");
     passHours(24);
+    playerMayDiffer("activityChapterList");  // the client resets its tries when it next shows them
     play(R"(step 3000
             tap VIPShopItem:"Buns"
             expect VIPShopItem:"Buns".times 1
@@ -143,8 +156,10 @@ TEST_F(MallTest, AKeyGivesItsRewardsOnce) {
     const auto heroes = user().heros().size();
     redeem("WELCOME");
     play("dialog 20000\n yes\n gone PanelCommonConfirm");
-    const std::pair<const char*, std::string> refusals[] = {
-        {"WELCOME", "already been used"}, {"WELCOME2", "repeated exchange"}, {"welcome3", "can't be used"}, {"", "can't be used"}};
+    const std::pair<const char*, std::string> refusals[] = {{"WELCOME", "already been used"},
+                                                            {"WELCOME2", "repeated exchange"},
+                                                            {"welcome3", "can't be used"},
+                                                            {"", "can't be used"}};
     for (const auto& [code, text] : refusals) {
         redeem(code);
         play("dialog " + text + "\n yes\n gone PanelCommonConfirm");

@@ -79,15 +79,28 @@ TEST_F(RechargeTest, AnOrderThatWasCreditedButNeverConsumedCountsOnce) {
 
 TEST_F(RechargeTest, AnOrderWaitsForThePlayerWhoBoughtIt) {
     start();
-    payUnheard();
-    cutLink();
-    play("yes");
-    ignoreNext<CGoogleplayUncompletePurchase>();
+    SInpourErrorCode busy;
+    busy.code = SInpourErrorCode::INPOUR_CLOSED;
+    answerNext<CGoogleplayUncompletePurchase>(busy);
+    orderFirstPack();
+    play("dialog busy\n yes");
     logInAs("master");
     store().repeat();
     play("dialog another role");
     EXPECT_EQ(user().cash(), 26000);
-    EXPECT_THAT(store().open(), SizeIs(1));
+    play("yes");
+    logInAs("practice");
+    driver().step(1000);
+    EXPECT_EQ(user().cash(), 3260);
+}
+
+TEST_F(RechargeTest, AReportThatIsLostWithTheLinkIsSentAgainAfterTheNextLogin) {
+    start();
+    payUnheard();
+    cutLink();
+    play("yes\n step 3000");
+    EXPECT_EQ(user().cash(), 3260);
+    EXPECT_THAT(store().open(), IsEmpty());
 }
 
 TEST_F(RechargeTest, EachErrorSaysItsOwnAndOnlyTwoLeaveTheOrderOpen) {
@@ -137,7 +150,9 @@ TEST_F(RechargeTest, OnlyTheFirstGoldPackCountsDoubleAndItRaisesTheVipLevel) {
     openOffers();
     play("tap InpourMonthCardItem\n tap buy_btn");
     EXPECT_THAT(driver().dialog(), Not(HasSubstr("first time")));
-    play("no\n tap return_btn\n step 500\n tap InpourUIItem#2\n dialog first time\n dialog 630\n yes\n dialog successful\n yes");
+    play(
+        "no\n tap return_btn\n step 500\n tap InpourUIItem#2\n dialog first time\n dialog 630\n yes\n dialog "
+        "successful\n yes");
     EXPECT_EQ(user().cash(), 3830);
     EXPECT_EQ(user().vipLevel, 1);
     EXPECT_EQ(user().randomShopData.shopCashResetTimes, refreshes + 1);
@@ -152,6 +167,7 @@ TEST_F(RechargeTest, TheLegendBoxGivesItsExtrasForThirtyMidnights) {
     play("tap InpourLegendBoxItem\n tap buy_btn\n yes\n dialog successful\n yes");
     EXPECT_EQ(user().arenaAttackTimesLeft, attacks + 2);
     passHours(29 * 24);
+    playerMayDiffer("activityChapterList");  // the client resets its tries when it next shows them
     logInAgain();
     EXPECT_EQ(InpourModule::instance().extraBattleSweepTimesOfLegendBox(), 20);
     openOffers();
@@ -173,7 +189,9 @@ TEST_F(RechargeTest, OnlyWhatIsForSaleHereHasARow) {
     products.mapDesignData["practice.gold.300"]->hide = true;
     products.mapDesignData["practice.gold.980"]->hide = true;
     openOffers();
-    play("absent InpourMonthCardItem\n absent InpourLegendBoxItem\n expect InpourUIItem#1 1060\n expect InpourUIItem#2 2180");
+    play(
+        "absent InpourMonthCardItem\n absent InpourLegendBoxItem\n expect InpourUIItem#1 1060\n expect "
+        "InpourUIItem#2 2180");
 }
 
 TEST_F(RechargeTest, AnActivityTotalBelowZeroIsLeftAlone) {

@@ -47,7 +47,8 @@ class InpourTermItem : public ListRowOf<TermRow> {
         child<stage::TextField>("tag.price").setText("$" + decimalText(row.term.price));
         child("last_times").setVisible(row.term.isBuy);
         child<stage::TextField>("last_times.txt02")
-            .setText(StringTable::inst().getStr(StringTable::UI_MONTH_CARD_LAST_TIME_TXT, {{"$lastTime", row.term.lastDay}}));
+            .setText(StringTable::inst().getStr(StringTable::UI_MONTH_CARD_LAST_TIME_TXT,
+                                                {{"$lastTime", row.term.lastDay}}));
     }
 };
 
@@ -66,7 +67,8 @@ void InpourList::setSize(double width, double height) {
     ListPage::setSize(width, height - UiConstant::UI_TOP_HEIGHT - UiConstant::UI_BOTTOM_HEIGHT);
 }
 
-void InpourList::initData(std::vector<InpourUIData> packs, const InpourTermUIData& monthCard, const InpourTermUIData& legendBox) {
+void InpourList::initData(std::vector<InpourUIData> packs, const InpourTermUIData& monthCard,
+                          const InpourTermUIData& legendBox) {
     std::vector<std::shared_ptr<Record>> records;
     const auto addTerm = [&](const InpourTermUIData& term, const RowClass& rows, const char* event) {
         if (term.id.empty()) return;
@@ -93,7 +95,8 @@ void InpourList::initData(std::vector<InpourUIData> packs, const InpourTermUIDat
 
 void InpourList::onChoose(const std::shared_ptr<Record>& row) {
     if (const auto term = std::dynamic_pointer_cast<TermRow>(row)) invokeCallback(DisplayEvent(term->event));
-    if (const auto pack = std::dynamic_pointer_cast<InpourUIData>(row)) invokeCallback(InpourUIEvent(pack->id));
+    if (const auto pack = std::dynamic_pointer_cast<InpourUIData>(row))
+        invokeCallback(InpourUIEvent(pack->id));
 }
 
 void InpourList::onBack() {

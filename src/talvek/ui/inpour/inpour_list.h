@@ -9,7 +9,8 @@ namespace talvek {
 class InpourList : public ListPage {
   public:
     void setSize(double width, double height) override;
-    void initData(std::vector<InpourUIData> packs, const InpourTermUIData& monthCard, const InpourTermUIData& legendBox);
+    void initData(std::vector<InpourUIData> packs, const InpourTermUIData& monthCard,
+                  const InpourTermUIData& legendBox);
 
   private:
     void onChoose(const std::shared_ptr<Record>& row);

@@ -7,7 +7,8 @@ namespace talvek {
 
 TALVEK_SYMBOL(PanelInpour)
 
-void PanelInpour::initData(std::vector<InpourUIData> packs, const InpourTermUIData& monthCard, const InpourTermUIData& legendBox) {
+void PanelInpour::initData(std::vector<InpourUIData> packs, const InpourTermUIData& monthCard,
+                           const InpourTermUIData& legendBox) {
     showPage<InpourList>().initData(std::move(packs), monthCard, legendBox);
 }
 

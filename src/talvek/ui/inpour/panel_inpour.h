@@ -10,7 +10,8 @@ namespace talvek {
 // What real money buys: the legend box, the month card, and below them the gold packs.
 class PanelInpour : public PagedPanel {
   public:
-    static constexpr const char* EVENT_PANEL_INPOUR_RETURN_MALL_ENTRANCE = "event_panel_inpour_return_mall_entrance";
+    static constexpr const char* EVENT_PANEL_INPOUR_RETURN_MALL_ENTRANCE =
+        "event_panel_inpour_return_mall_entrance";
     static constexpr const char* EVENT_PANEL_INPOUR_LEGEND_BOX_CLICK = "event_panel_inpour_legend_box_click";
     static constexpr const char* EVENT_PANEL_INPOUR_MONTH_CARD_CLICK = "event_panel_inpour_month_card_click";
     static constexpr const char* EVENT_PANEL_INPOUR_UI_ITEM_CLICK = "event_panel_inpour_ui_item_click";
@@ -18,7 +19,8 @@ class PanelInpour : public PagedPanel {
     PanelInpour() : PagedPanel("PanelInpour") {}
 
     // What isn't for sale has no row.
-    void initData(std::vector<InpourUIData> packs, const InpourTermUIData& monthCard, const InpourTermUIData& legendBox);
+    void initData(std::vector<InpourUIData> packs, const InpourTermUIData& monthCard,
+                  const InpourTermUIData& legendBox);
 };
 
 // The player has tapped a gold pack.

@@ -41,7 +41,8 @@ void PanelMonthCard::setMonthCardClip(const std::string& file) {
 }
 
 void PanelMonthCard::onBuy() {
-    invokeCallback(DisplayEvent(type_ == TYPE_LEGEND_BOX ? EVENT_PANEL_LEGEND_BOX_CLICK_BUY : EVENT_PANEL_MONTH_CARD_CLICK_BUY));
+    invokeCallback(DisplayEvent(type_ == TYPE_LEGEND_BOX ? EVENT_PANEL_LEGEND_BOX_CLICK_BUY
+                                                         : EVENT_PANEL_MONTH_CARD_CLICK_BUY));
 }
 
 }  // namespace talvek

@@ -27,8 +27,9 @@ void StoreUIItem::init(const StoreUIData& goods) {
     id_ = goods.id;
     child<stage::TextField>("cash").setText(std::to_string(goods.cash));
     child<stage::TextField>("remainTimes")
-        .setText((goods.isEveryDay ? texts.getStr(StringTable::UI_TODAY_TXT) : "") + texts.getStr(StringTable::UI_LAST_TXT) +
-                 std::to_string(goods.remainTimes) + texts.getStr(StringTable::UI_LAST_TIMES_TXT));
+        .setText((goods.isEveryDay ? texts.getStr(StringTable::UI_TODAY_TXT) : "") +
+                 texts.getStr(StringTable::UI_LAST_TXT) + std::to_string(goods.remainTimes) +
+                 texts.getStr(StringTable::UI_LAST_TIMES_TXT));
 }
 
 void StoreUIItem::onTap() {

@@ -21,7 +21,8 @@ class PanelStore : public MallScreen {
 };
 
 struct StoreUIEvent : DisplayEvent {
-    explicit StoreUIEvent(std::string itemId) : DisplayEvent(PanelStore::STORE_UI_ITEM_CLICKED), itemId(std::move(itemId)) {}
+    explicit StoreUIEvent(std::string itemId)
+        : DisplayEvent(PanelStore::STORE_UI_ITEM_CLICKED), itemId(std::move(itemId)) {}
 
     std::string itemId;
 };

@@ -37,7 +37,9 @@ class PanelVIP : public PagedPanel {
 // The player has tapped a gift that isn't frozen.
 struct VIPItemEvent : DisplayEvent {
     explicit VIPItemEvent(VIPShopUiData data)
-        : DisplayEvent(PanelVIP::EVENT_PANEL_VIP_ITEM_CLICK), data(std::move(data)), isShop(this->data.lastBuyTimes >= 0) {}
+        : DisplayEvent(PanelVIP::EVENT_PANEL_VIP_ITEM_CLICK),
+          data(std::move(data)),
+          isShop(this->data.lastBuyTimes >= 0) {}
 
     VIPShopUiData data;
     bool isShop;

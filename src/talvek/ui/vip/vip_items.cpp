@@ -62,7 +62,8 @@ void VIPLevelItem::initData(VIPLevelUiData& level) {
     const bool isReached = level.lv <= level.lvCurr;
     child<stage::TextField>("levelName").setText(level.name);
     child<stage::TextField>("levelNumber")
-        .setText(std::to_string(level.lv) + " " + StringTable::inst().getStr(StringTable::UI_VIP_LEVEL_NAME_TXT));
+        .setText(std::to_string(level.lv) + " " +
+                 StringTable::inst().getStr(StringTable::UI_VIP_LEVEL_NAME_TXT));
     child("vipComplete").setVisible(isReached);
     child("vipUnComplete").setVisible(!isReached);
     child("currentLevel").setVisible(level.lv == level.lvCurr);
@@ -106,7 +107,8 @@ void VIPOpenStar::setVipLevel(int cur, int max) {
     const int stars = std::clamp(max, 0, mostStars);
     removeChildren();
     for (int index = 0; index < stars; ++index) {
-        const auto star = stage::World::current().get<stage::Symbols>().create(index < cur ? "VIPOpen" : "VIPUnopened");
+        const auto star =
+            stage::World::current().get<stage::Symbols>().create(index < cur ? "VIPOpen" : "VIPUnopened");
         star->setX((index - stars / 2.0) * starWidth);
         addChild(star);
     }

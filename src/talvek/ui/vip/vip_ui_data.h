@@ -19,7 +19,7 @@ struct VIPLevelUiData : Record {
     std::int32_t lv = 0;
     std::int32_t lvCurr = 0;  // the player's
     std::string name;
-    std::string clipFile;               // tells the privileges
+    std::string clipFile;              // tells the privileges
     VIPShopUiData privilegedItemData;  // without an id where the level has no gift
 };
 
