@@ -1,25 +1,299 @@
 #include "talvek/pvp/arena/arena_module.h"
 
-#include "talvek/core/util/not_built.h"
+#include "stage/clock.h"
+#include "talvek/confirm/confirm_module.h"
+#include "talvek/confirm/status_table.h"
+#include "talvek/game/game_util.h"
+#include "talvek/inpour/inpour_module.h"
+#include "talvek/intro/game_intro_module.h"
+#include "talvek/pvp/arena/arena_data.h"
+#include "talvek/pvp/arena/arena_views.h"
+#include "talvek/pvp/pvp_entrance_module.h"
+#include "talvek/ui/bonus/bonus_item.h"
+#include "talvek/ui/pvp/arena/arena_fight_result.h"
+#include "talvek/ui/pvp/arena/arena_index.h"
+#include "talvek/ui/pvp/arena/panel_arena.h"
+#include "talvek/ui/ui_constant.h"
+#include "talvek/ui/ui_main.h"
+#include "talvek/user/user.h"
 
 namespace talvek {
 
 TALVEK_MODULE(ArenaModule)
 
-void ArenaModule::showPanel() {
-    notBuilt("ArenaModule.showPanel");
+namespace {
+
+const StatusTable arenaRefusals(
+    StringTable::CONFIRM_TITLE_ERROR,
+    {
+        {SArenaResponse::FAIL_INTERNAL_SERVER_ERROR, StringTable::EXCHANGE_SHOP_ERROR_SERVER_INTERNAL_ERROR},
+        {SArenaResponse::FAIL_OPPONENT_USED, StringTable::ARENA_ERROR_ENEMY_BEEN_ATTACKED},
+        {SArenaResponse::FAIL_COOLING_DOWN, StringTable::ARENA_ERROR_ATTACK_COOLING_DOWN},
+        {SArenaResponse::FAIL_NO_MORE_DEFENSE, StringTable::ARENA_ERROR_ENEMY_DEFENSE_LIMIT_REACHED},
+        {SArenaResponse::FAIL_CHANGE_CASH, StringTable::ARENA_ERROR_NOT_ENOUGH_CASH},
+        {SArenaResponse::FAIL_CAN_NOT_BUY_MORE, StringTable::ARENA_ERROR_CAN_NOT_BUY_ATTACK_TIMES_MORE},
+    });
+
+void showArenaIntro() {
+    GameIntroModule::instance().showGameIntroPanel("misc/" + GameUtil::language() + "/arenaIntro.clip",
+                                                   GameIntroModule::PREVIOUS_PANEL_ARENA);
 }
 
-std::int32_t ArenaModule::attackTimesLeft() const {
-    return notBuilt("ArenaModule.attackTimesLeft");
-}
+}  // namespace
 
-void ArenaModule::setAttackTimesLeft(std::int32_t) {
-    notBuilt("ArenaModule.setAttackTimesLeft");
+ArenaModule::ArenaModule() {
+    using Panel = PanelArena;
+    using Self = ArenaModule;
+    addCallback(Panel::EVENT_PANEL_ARENA_INDEX_BACK_CLICK, &Self::onUIBack);
+    addCallback(Panel::EVENT_PANEL_ARENA_INDEX_REFRESH_CLICK, &Self::onUIRefresh);
+    addCallback(Panel::EVENT_PANEL_ARENA_INTRO_CLICK, showArenaIntro);
+    addCallback(Panel::EVENT_PANEL_ARENA_START_FIGHT_CLICK, &Self::onUIStartFight);
+    addCallback(Panel::EVENT_PANEL_ARENA_BATTLE_DISABLED_ITEM_CLICK, [this] { tell(SArenaResponse::FAIL_OPPONENT_USED); });
+    addCallback(Panel::EVENT_PANEL_ARENA_FIGHT_RESULT_LEAVE_CLICK, &Self::backToIndex);
+    addCallback(Panel::EVENT_PANEL_ARENA_FIGHT_RESULT_STRIKE_BACK_CLICK, &Self::onUIRevengeFromResult);
+    addCallback(Panel::EVENT_PANEL_ARENA_INDEX_BATTLE_REPORT_CLICK, &Self::onUIRecordList);
+    addCallback(Panel::EVENT_PANEL_ARENA_BATTLE_REPORT_ITEM_CLICK, &Self::onUIReplay);
+    addCallback(Panel::EVENT_PANEL_ARENA_BATTLE_REPORT_STRIKE_BACK_CLICK, &Self::onUIRevengeFromList);
+    addCallback(Panel::EVENT_PANEL_ARENA_BATTLE_REPORT_BACK_CLICK, &Self::backToIndex);
+    addCallback(Panel::EVENT_PANEL_ARENA_PRESTIGE_RANK_CLICK, &Self::onUIRankList);
+    addCallback(Panel::EVENT_PANEL_ARENA_CHANGE_PRESTIGE_RANK_CLICK, &Self::onUIChangeAlliance);
+    addCallback(Panel::EVENT_PANEL_ARENA_RANK_SMALL_CARD_CLICK, &Self::onUIUserDetail);
+    addCallback(Panel::EVENT_PANEL_ARENA_BONUS_CLICK, &Self::onUIRewardList);
+    addCallback(Panel::EVENT_PANEL_ARENA_BONUS_ITEM_CLICK, &Self::onUIClaimReward);
+    addCallback(Panel::EVENT_PANEL_ARENA_BONUS_RECEIVE_ALL_CLICK, [] { NetMessageHelper::sendMsg(CArenaGetAllDailyReward()); });
+
+    addCallback(MessageType::S_ARENA_SHOW_MAIN_PAGE_RESPONSE, &Self::onMainPage);
+    addCallback(MessageType::S_ARENA_REFRESH_ENEMY, &Self::onRefreshEnemy);
+    addCallback(MessageType::S_ARENA_FIGHT_RESULT, &Self::onFightResult);
+    addCallback(MessageType::S_ARENA_BUY_ATTACK, &Self::onBuyAttack);
+    addCallback(MessageType::S_ARENA_GET_FIGHT_RECORD_LIST, &Self::onRecordList);
+    addCallback(MessageType::S_ARENA_FIGHT_RECORD, &Self::onFightRecord);
+    addCallback(MessageType::S_ARENA_REVENGE, &Self::onRevenge);
+    addCallback(MessageType::S_ARENA_GET_RANK_LIST, &Self::onRankList);
+    addCallback(MessageType::S_ARENA_GET_USER_DETAIL, &Self::onUserDetail);
+    addCallback(MessageType::S_ARENA_GET_DAILY_REWARD, &Self::onDailyReward);
 }
 
 void ArenaModule::refreshAfterReconnect() {
-    notBuilt("ArenaModule.refreshAfterReconnect");
+    held_ = {};
+}
+
+std::int32_t ArenaModule::attackTimesLeft() const {
+    return held_.mainPage ? held_.mainPage->attackTimesLeft : User::instance().arenaAttackTimesLeft;
+}
+
+void ArenaModule::setAttackTimesLeft(std::int32_t times) {
+    User::instance().arenaAttackTimesLeft = times;
+}
+
+// ---------------------------------------------------------------- the main page
+
+PanelArena& ArenaModule::panel() {
+    auto& ui = UIMain::instance();
+    if (!ui.getPanel(UiConstant::PANEL_ARENA)) {
+        ui.showPanel(UiConstant::PANEL_ARENA);
+        panel().showArenaIndex();
+        showMainPage();
+    }
+    return ui.getClientPanel<PanelArena>(UiConstant::PANEL_ARENA);
+}
+
+void ArenaModule::showPanel() {
+    if (!GameUtil::checkTime(held_.mainPageRequestTime, MIN_REQUEST_INTERVAL)) return showMainPage();
+    NetMessageHelper::sendMsg(CArenaShowMainPage());
+}
+
+void ArenaModule::onMainPage(const SArenaShowMainPageResp& answer) {
+    if (answer.code != SArenaResponse::SUCCESS) return tell(answer.code);
+    held_.mainPage = answer;
+    held_.claimedRewardKeys = answer.mapClaimedRewards;
+    User::instance().setArenaPoint(answer.arenaPt);
+    showMainPage();
+}
+
+void ArenaModule::showMainPage() {
+    if (!held_.mainPage) return Utility::debug(*this, "There is no main page to show.");
+    UIMain::instance().showPanel(UiConstant::PANEL_ARENA);
+    showStanding();
+    const User& user = User::instance();
+    auto& index = panel().arenaIndex();
+    index.setPlayer(user.nickname, RankManager::instance().readRankName(user.rank), user.alliance);
+    index.setBattleMapList(arena::readMap(*held_.mainPage));
+    panel().showArenaIndex();
+}
+
+void ArenaModule::showStanding() {
+    auto standing = arena::readStanding(*held_.mainPage, InpourModule::instance().extraArenaTimesOfLegendBox());
+    standing.rewardsNum = dueRewardCount();
+    panel().arenaIndex().setStanding(standing);
+}
+
+// After a reconnection no main page is held, and the one on the screen may be out of date.
+void ArenaModule::backToIndex() {
+    panel().showArenaIndex();
+    if (!held_.mainPage) showPanel();
+}
+
+void ArenaModule::onUIBack() {
+    PVPEntranceModule::instance().showPVPEntrancePanel();
+    auto& ui = UIMain::instance();
+    if (const auto left = ui.getPanel<PanelArena>(UiConstant::PANEL_ARENA)) left->clearPanel();
+    ui.deletePanel(UiConstant::PANEL_ARENA);
+}
+
+void ArenaModule::onUIRefresh() {
+    if (!held_.mainPage) return showPanel();
+    askToPay(ArenaManager::instance().readRefreshPrice(held_.mainPage->refreshEnemyTimes),
+             {this, "refresh", [] { NetMessageHelper::sendMsg(CArenaRefreshEnemy()); }});
+}
+
+void ArenaModule::onRefreshEnemy(const SArenaRefreshEnemy& answer) {
+    if (answer.code != SArenaResponse::SUCCESS) return tell(answer.code);
+    User::instance().changeCash(-std::max(answer.cash, 0), "RefreshEnemy");
+    if (!held_.mainPage) return showPanel();
+    held_.mainPage->refreshEnemyTimes = answer.times;
+    held_.mainPage->enemies = answer.enemies;
+    held_.mainPage->trialOpponents = answer.trialOpponents;
+    showMainPage();
+}
+
+void ArenaModule::askToPay(std::int32_t cash, stage::Callback<void()> agreed) {
+    auto question = ConfirmUiData::ofTexts(StringTable::ARENA_MSG_TITLE_CONFIRM, StringTable::ARENA_MSG_CONSUME_CASH);
+    question.cash = -cash;
+    question.btnAry = {{CommonConfirmBtn::BTN_CONFIRM, std::move(agreed)}, {CommonConfirmBtn::BTN_CANCEL}};
+    ConfirmModule::instance().showConfirmPanel(question);
+}
+
+// ---------------------------------------------------------------- an attack
+
+bool ArenaModule::hasCooledDown() const {
+    double lastAttackTime = held_.lastAttackTime;
+    return GameUtil::checkTime(lastAttackTime, ArenaManager::instance().attackCD * 1000.0);
+}
+
+bool ArenaModule::beginCooldown() {
+    if (GameUtil::checkTime(held_.lastAttackTime, ArenaManager::instance().attackCD * 1000.0)) return true;
+    tell(SArenaResponse::FAIL_COOLING_DOWN);
+    return false;
+}
+
+void ArenaModule::onUIStartFight(const ArenaBattleEvent& event) {
+    if (!beginCooldown()) return;
+    held_.opponent = *event.data;
+    held_.revengeRecordId.reset();
+    sendAttack();
+}
+
+void ArenaModule::sendAttack() {
+    if (held_.revengeRecordId) {
+        CArenaRevenge request;
+        request.recordId = *held_.revengeRecordId;
+        fightRequest_.send(request);
+    } else if (held_.opponent) {
+        CArenaBeginFight request;
+        request.enemyId = held_.opponent->id;
+        request.attackType = held_.opponent->isBattle ? CArenaBeginFight::TYPE_PK : CArenaBeginFight::TYPE_TRIAL;
+        fightRequest_.send(request);
+    } else {
+        fightRequest_.end();
+    }
+}
+
+void ArenaModule::onAttackRefused(std::int32_t code, std::int32_t updateBuyTimes) {
+    if (code == SArenaResponse::FAIL_NO_MORE_ATTACK && updateBuyTimes >= 0 && held_.mainPage)
+        held_.mainPage->buyAttackTimes = updateBuyTimes;
+    tell(code);
+    held_.lastAttackTime = -1;
+}
+
+void ArenaModule::onFightResult(const SArenaFightResult& answer) {
+    if (answer.code != SArenaResponse::SUCCESS) return onAttackRefused(answer.code, answer.updateBuyTimes);
+    if (!answer.info || !answer.record) return tell(SArenaResponse::FAIL_INTERNAL_SERVER_ERROR);
+    applyFight(answer.info);
+    lastFight_ = answer.info;
+    lastFightUuid_ = answer.uuid;
+
+    SArenaFightRecord record = *answer.record;
+    record.bWin = answer.info->bWin;
+    FightRequest::replay(record, {this, &ArenaModule::onFightFinished});
+}
+
+void ArenaModule::applyFight(const std::shared_ptr<SArenaFightInfo>& fight) {
+    User& user = User::instance();
+    user.setArenaPoint(arena::pointsAfter(*fight));
+    if (fight->amIAttacker) user.changeEnergy(-std::max(fight->energy, 0));
+
+    if (const auto recordId = std::exchange(held_.revengeRecordId, std::nullopt)) {
+        if (const auto avenged = findDefence(*recordId)) avenged->enemyBeenRevenged = true;
+    }
+    if (auto& list = held_.recordList) (fight->amIAttacker ? list->attackInfos : list->defenseInfos).push_back(fight);
+
+    auto& page = held_.mainPage;
+    if (!page) return;
+    page->statisticInfo = fight->statisticInfo;
+    page->arenaPt = user.arenaPoint();
+    page->rankIdx = fight->selfRankIdx;
+    page->attackTimesLeft = std::max(page->attackTimesLeft, 1) - 1;
+    showStanding();
+    if (auto& enemy = held_.opponent; enemy && enemy->isBattle && enemy->index >= 0) markBeaten(*enemy);
+}
+
+void ArenaModule::markBeaten(ArenaMapUiData& enemy) {
+    enemy.isDisable = true;
+    panel().arenaIndex().refreshBattleMap(enemy, enemy.index);
+    for (const auto& summary : held_.mainPage->enemies) {
+        if (summary && summary->userId == enemy.id) summary->beenAttacked = true;
+    }
+}
+
+void ArenaModule::onFightFinished() {
+    const SArenaFightInfo& fight = *lastFight_;
+    auto opponent = std::exchange(held_.opponent, std::nullopt);
+    if (!opponent) opponent = fight.enemyInfo ? arena::readMapRecord(*fight.enemyInfo, -1, true) : ArenaMapUiData();
+    const ArenaMapUiData own = arena::readOwnRecord(fight);
+
+    auto& result = panel().arenaFightResult();
+    result.setFightResult(fight.bWin ? PanelArena::BATTLE_WIN : PanelArena::BATTLE_LOSE,
+                          fight.amIAttacker ? own : *opponent, fight.amIAttacker ? *opponent : own,
+                          std::abs(std::max(fight.arenaPt, -INT32_MAX)), fight.arenaTotalPt);
+    result.setStrikeBackBtnVisible(hasCooledDown() && !fight.amIAttacker && !fight.enemyBeenRevenged);
+    panel().showArenaFightResult();
+    result.playAni();
+}
+
+// ---------------------------------------------------------------- buying attacks, and other refusals
+
+void ArenaModule::offerAttacks() {
+    if (!held_.mainPage) return showPanel();
+    const auto price = ArenaManager::instance().readAttackPrice(held_.mainPage->buyAttackTimes);
+    if (!price) return tell(SArenaResponse::FAIL_CAN_NOT_BUY_MORE);
+    askToPay(price->cash, {this, &ArenaModule::buyAttacks});
+}
+
+void ArenaModule::onBuyAttack(const SArenaBuyAttack& answer) {
+    if (answer.code != SArenaResponse::SUCCESS) return tell(answer.code);
+    if (!User::instance().changeCash(-std::max(answer.cash, 0), "BuyAttack") || !held_.mainPage) {
+        Utility::debug(*this, "A purchase of attacks can't be applied.");
+        return fightRequest_.end();
+    }
+    held_.mainPage->attackTimesLeft = answer.attackTimesLeft;
+    held_.mainPage->buyAttackTimes = toInteger(double(held_.mainPage->buyAttackTimes) + answer.addAttackTimes);
+    sendAttack();
+    panel().arenaIndex().setTodayBattleLastTimes(answer.attackTimesLeft);
+}
+
+void ArenaModule::tell(std::int32_t code) {
+    fightRequest_.end();
+    const auto& rules = ArenaManager::instance();
+    if (code == SArenaResponse::FAIL_NO_MORE_ATTACK) return offerAttacks();
+    if (code == SArenaResponse::FAIL_NOT_ENOUGH_ENERGY) {
+        ConfirmModule::instance().energyNotEnough(rules.attackEnergy);
+        return;
+    }
+    // The server may count a cooldown of which the client knows nothing; then all of it is named.
+    const double now = stage::World::current().get<stage::Clock>().milliseconds();
+    const int secondsPassed = held_.lastAttackTime < 0 ? 0 : int((now - held_.lastAttackTime) / 1000);
+    arenaRefusals.tell(code, {{"[$second]", std::max(rules.attackCD - secondsPassed, 0)}});
 }
 
 }  // namespace talvek

@@ -1,18 +1,106 @@
 #pragma once
 
+#include <optional>
+
 #include "talvek/core/system/module.h"
+#include "talvek/msg/arena.h"
+#include "talvek/pvp/fight_request_logic.h"
+#include "talvek/pvp/threshold_rewards.h"
+#include "talvek/ui/pvp/arena/arena_ui_data.h"
 
 namespace talvek {
 
-// Fights against other players' lineups.
+class PanelArena;
+struct BonusEvent;
+
+// The arena, where the player attacks other players' lineups for points, and is attacked in turn. The server
+// picks the opponents, fights every battle and checks every limit. The module holds the pages that it was
+// sent last, keeps them up to date between two answers, and asks for each at most every ten seconds.
+//
+// The map and its fights are in arena_module.cpp; reports, rank list and rewards in arena_module_lists.cpp.
 class ArenaModule : public Module {
   public:
+    static constexpr double MIN_REQUEST_INTERVAL = 10'000;
+
     static ArenaModule& instance();
+    ArenaModule();
 
     void showPanel();
+    void refreshAfterReconnect();
+
+    // A main page that is held has its own count, which the setter doesn't change.
     std::int32_t attackTimesLeft() const;
     void setAttackTimesLeft(std::int32_t times);
-    void refreshAfterReconnect();
+
+  private:
+    PanelArena& panel();  // an answer that comes after the player has left opens it again
+    void onMainPage(const SArenaShowMainPageResp& answer);
+    void showMainPage();
+    void showStanding();
+    void backToIndex();
+    void onUIBack();
+    void onUIRefresh();
+    void onRefreshEnemy(const SArenaRefreshEnemy& answer);
+    void askToPay(std::int32_t cash, stage::Callback<void()> agreed);
+
+    bool hasCooledDown() const;
+    bool beginCooldown();  // false, and a dialog, while the last one runs
+    void onUIStartFight(const ArenaBattleEvent& event);
+    void sendAttack();
+    void onAttackRefused(std::int32_t code, std::int32_t updateBuyTimes);
+    void onFightResult(const SArenaFightResult& answer);
+    void applyFight(const std::shared_ptr<SArenaFightInfo>& fight);
+    void markBeaten(ArenaMapUiData& enemy);
+    void onFightFinished();
+
+    void offerAttacks();
+    void buyAttacks() { fightRequest_.send(CArenaBuyAttack()); }
+    void onBuyAttack(const SArenaBuyAttack& answer);
+    void tell(std::int32_t code);
+
+    void onUIRecordList();
+    void onRecordList(const SArenaGetRecordList& answer);
+    void showRecordList();
+    void onUIReplay(const ArenaBattleReportEvent& event);
+    void onFightRecord(const SArenaFightRecord& answer);
+    void onUIRevengeFromList(const ArenaBattleReportEvent& event);
+    void onUIRevengeFromResult();
+    void revenge(const std::string& recordId, const SArenaFightInfo* defence);
+    std::shared_ptr<SArenaFightInfo> findDefence(const std::string& recordId) const;
+    void onRevenge(const SArenaRevenge& answer);
+
+    void onUIRankList();
+    void onRankList(const SArenaGetRankList& answer);
+    void onUIChangeAlliance(const ArenaRankChangeAllianceEvent& event) { showRankList(event.alliance); }
+    void showRankList(std::int32_t alliance);
+    void onUIUserDetail(const ArenaRankItemEvent& event);
+    void onUserDetail(const SArenaGetUserDetail& answer);
+    void onUserDetailBack();
+
+    ThresholdRewards dailyRewards();
+    std::int32_t winsToday() const;
+    std::int32_t dueRewardCount();
+    void onUIRewardList();
+    void onUIClaimReward(const BonusEvent& event);
+    void onDailyReward(const SArenaGetDailyReward& answer);
+
+    // What is forgotten at each login. Times are those of the running clock; -1 is never.
+    struct Held {
+        double mainPageRequestTime = -1, recordListRequestTime = -1, rankListRequestTime = -1;
+        double lastAttackTime = -1;
+        std::optional<SArenaShowMainPageResp> mainPage;
+        std::optional<SArenaGetRecordList> recordList;
+        std::optional<SArenaGetRankList> rankList;
+        ThresholdRewards::Claimed claimedRewardKeys;
+        // Whom the attack under way is for, and the defence that it avenges, if any.
+        std::optional<ArenaMapUiData> opponent;
+        std::optional<std::string> revengeRecordId;
+    };
+    Held held_;
+    FightRequest fightRequest_;
+    // The fight that is being replayed, and then shown on the result page. A replay outlasts a reconnection.
+    std::shared_ptr<SArenaFightInfo> lastFight_;
+    std::string lastFightUuid_;
 };
 
 }  // namespace talvek

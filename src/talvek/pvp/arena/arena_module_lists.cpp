@@ -1,0 +1,185 @@
+#include <algorithm>
+
+#include "talvek/game/constant.h"
+#include "talvek/game/game_util.h"
+#include "talvek/game/reward_grant.h"
+#include "talvek/pvp/arena/arena_data.h"
+#include "talvek/pvp/arena/arena_module.h"
+#include "talvek/pvp/arena/arena_views.h"
+#include "talvek/pvp/pvp_entrance_module.h"
+#include "talvek/text/string_table.h"
+#include "talvek/ui/bonus/bonus_item.h"
+#include "talvek/ui/pvp/arena/arena_index.h"
+#include "talvek/ui/pvp/arena/arena_lists.h"
+#include "talvek/ui/pvp/arena/panel_arena.h"
+#include "talvek/ui/ui_constant.h"
+#include "talvek/ui/ui_main.h"
+
+namespace talvek {
+
+namespace {
+
+template <class Step>
+void swapSides(const std::vector<std::shared_ptr<Step>>& steps) {
+    for (const auto& step : steps) {
+        if (step) step->isAttackerEnemy = !step->isAttackerEnemy;
+    }
+}
+
+}  // namespace
+
+// ---------------------------------------------------------------- reports and revenge
+
+void ArenaModule::onUIRecordList() {
+    if (!GameUtil::checkTime(held_.recordListRequestTime, MIN_REQUEST_INTERVAL)) return showRecordList();
+    NetMessageHelper::sendMsg(CArenaGetRecordList());
+}
+
+void ArenaModule::onRecordList(const SArenaGetRecordList& answer) {
+    if (answer.code != SArenaResponse::SUCCESS) return tell(answer.code);
+    held_.recordList = answer;
+    showRecordList();
+}
+
+void ArenaModule::showRecordList() {
+    if (!held_.recordList) return Utility::debug(*this, "There are no reports to show.");
+    panel().arenaBattleReport().initData(arena::readReports(*held_.recordList));
+    panel().showArenaBattleReport();
+}
+
+void ArenaModule::onUIReplay(const ArenaBattleReportEvent& event) {
+    CArenaGetFightRecord request;
+    request.recordUuid = event.data->id;
+    request.isAttackRecord = event.data->battleType == PanelArena::BATTLE_ATTACK;
+    fightRequest_.send(request);
+}
+
+void ArenaModule::onFightRecord(const SArenaFightRecord& answer) {
+    if (answer.code != SArenaResponse::SUCCESS) return onAttackRefused(answer.code, -1);
+    // A record is told from the attacker's side, and the scene wants the player's.
+    if (!answer.amIAttacker) {
+        swapSides(answer.sequence);
+        swapSides(answer.leaderSequence);
+    }
+    FightRequest::replay(answer);
+}
+
+void ArenaModule::onUIRevengeFromList(const ArenaBattleReportEvent& event) {
+    if (beginCooldown()) revenge(event.data->id, findDefence(event.data->id).get());
+}
+
+void ArenaModule::onUIRevengeFromResult() {
+    if (!lastFight_) return Utility::debug(*this, "There is no fight to avenge.");
+    revenge(lastFightUuid_, lastFight_.get());
+}
+
+void ArenaModule::revenge(const std::string& recordId, const SArenaFightInfo* defence) {
+    held_.revengeRecordId = recordId;
+    held_.opponent.reset();
+    if (defence && defence->enemyInfo) held_.opponent = arena::readMapRecord(*defence->enemyInfo, -1, true);
+    sendAttack();
+}
+
+std::shared_ptr<SArenaFightInfo> ArenaModule::findDefence(const std::string& recordId) const {
+    if (!held_.recordList) return nullptr;
+    for (const auto& defence : held_.recordList->defenseInfos) {
+        if (defence && defence->resultId == recordId) return defence;
+    }
+    return nullptr;
+}
+
+// A revenge that takes place comes as a fight result.
+void ArenaModule::onRevenge(const SArenaRevenge& answer) {
+    if (answer.code != SArenaResponse::SUCCESS) onAttackRefused(answer.code, answer.updateBuyTimes);
+}
+
+// ---------------------------------------------------------------- the rank list
+
+void ArenaModule::onUIRankList() {
+    if (!GameUtil::checkTime(held_.rankListRequestTime, MIN_REQUEST_INTERVAL)) return showRankList(Constant::ALLIANCE_ALL);
+    NetMessageHelper::sendMsg(CArenaGetRankList());
+}
+
+void ArenaModule::onRankList(const SArenaGetRankList& answer) {
+    if (answer.code != SArenaResponse::SUCCESS) return tell(answer.code);
+    held_.rankList = answer;
+    showRankList(Constant::ALLIANCE_ALL);
+}
+
+void ArenaModule::showRankList(std::int32_t alliance) {
+    if (!held_.rankList) return;
+    auto rows = arena::readRanking(*held_.rankList, alliance);
+    auto& page = panel().arenaRank();
+    if (const auto own = std::ranges::find_if(rows, &ArenaRankUiData::isMe); own != rows.end()) {
+        page.setMyself(own->food, true, own->rankNo);
+    } else {
+        page.setMyself(0, false);
+    }
+    page.showRankList(std::move(rows), alliance);
+    page.initViewRewardData(readRankRewardUiData(ArenaManager::instance().rankRewards));
+    panel().showArenaRank();
+}
+
+void ArenaModule::onUIUserDetail(const ArenaRankItemEvent& event) {
+    CArenaGetUserDetail request;
+    request.targetId = event.data->id;
+    NetMessageHelper::sendMsg(request);
+}
+
+void ArenaModule::onUserDetail(const SArenaGetUserDetail& answer) {
+    if (answer.code != SArenaResponse::SUCCESS) return tell(answer.code);
+    PVPEntranceModule::instance().showUserDetailPanel(answer, {this, &ArenaModule::onUserDetailBack});
+}
+
+void ArenaModule::onUserDetailBack() {
+    panel();
+    UIMain::instance().showPanel(UiConstant::PANEL_ARENA);
+}
+
+// ---------------------------------------------------------------- the daily rewards
+
+ThresholdRewards ArenaModule::dailyRewards() {
+    return {ArenaManager::instance().mapDailyRewards, held_.claimedRewardKeys};
+}
+
+std::int32_t ArenaModule::winsToday() const {
+    return held_.mainPage && held_.mainPage->statisticInfo ? held_.mainPage->statisticInfo->attackWinTimes : 0;
+}
+
+std::int32_t ArenaModule::dueRewardCount() {
+    return held_.mainPage ? std::int32_t(dailyRewards().due(winsToday()).size()) : 0;
+}
+
+void ArenaModule::onUIRewardList() {
+    if (!held_.mainPage) return showPanel();
+    panel().arenaBonus().showBonusList(dailyRewards().readBonusUiData(winsToday()));
+    panel().showArenaBonus();
+}
+
+void ArenaModule::onUIClaimReward(const BonusEvent& event) {
+    const auto key = RewardKey::parse(event.bonusId);
+    if (!key) return Utility::debug(*this, "No reward has the id " + event.bonusId);
+    CArenaGetDailyReward request;
+    request.winTimes = key->threshold;
+    request.rewardIdx = key->index;
+    NetMessageHelper::sendMsg(request);
+}
+
+void ArenaModule::onDailyReward(const SArenaGetDailyReward& answer) {
+    if (answer.code != SArenaResponse::SUCCESS) return tell(answer.code);
+    auto rewards = dailyRewards();
+    RewardGrant grant;
+    for (const auto& granted : answer.rewards) {
+        if (!granted) continue;
+        const RewardKey key{granted->winTimes, granted->rewardIdx};
+        const auto line = rewards.line(key);
+        if (!line) continue;
+        grant.add(line, granted->uuidList);
+        rewards.claim(key);
+        panel().arenaBonus().removeListItem(key.id());
+    }
+    GameUtil::showRewardResult(grant, StringTable::inst().getStr(StringTable::LAST_BLOOD_MSG_TITLE_REWARD_RESULT));
+    panel().arenaIndex().setRewardsNum(dueRewardCount());
+}
+
+}  // namespace talvek

@@ -1,0 +1,181 @@
+#include "sandbox/arena.h"
+
+#include <gmock/gmock.h>
+
+#include "talvek/msg/tactical.h"
+#include "talvek/pvp/arena/arena_data.h"
+#include "talvek/pvp/arena/arena_module.h"
+#include "talvek/pvp/pvp_entrance_module.h"
+#include "tests/support/game_test.h"
+#include "tests/support/other_player.h"
+
+namespace {
+
+using namespace talvek;
+using testing::HasSubstr;
+
+struct ArenaTest : tests::GameTest {
+    sandbox::ArenaMemory& standing() { return account().memory<sandbox::ArenaMemory>(); }
+
+    void enterArena() {
+        start();
+        play("tap btn_crown\n tap arenaBtn\n wait ArenaIndex\n step 500");
+    }
+    void attack() { play("tap ArenaMapItem#2.playerMc\n tap btn_start_fight\n gone ArenaBattle"); }
+    void watchFight() { play("wait GpuFightPanel\n wait ArenaFightResult 180000"); }
+    void useUpAttacks() { standing().counts->attackTimes = ArenaManager::instance().attackTimes; }
+
+    template <class Answer>
+    static Answer refusal(int code) {
+        Answer answer;
+        answer.code = code;
+        return answer;
+    }
+};
+
+TEST_F(ArenaTest, ALockedArenaShowsNoCountAndTellsItsLevel) {
+    start();
+    ArenaManager::instance().levelLimit = user().level + 1;
+    play("tap btn_crown\n absent arenaNum\n tap arenaMouse\n expect arenaAni 31");
+    EXPECT_EQ(requestCount<CArenaShowMainPage>(), 0);
+
+    ArenaManager::instance().levelLimit = user().level;
+    play("tap btn_home\n tap btn_crown\n expect arenaNum 5\n tap arenaBtn\n wait ArenaIndex");
+}
+
+TEST_F(ArenaTest, RefusalsSayWhyAndClearTheCooldown) {
+    enterArena();
+    const std::pair<int, const char*> refusals[] = {
+        {-1, "Internal server error"}, {-11, "already been defeated"}, {-12, "seconds left"}, {-14, "defense quota"}};
+    for (const auto& [code, text] : refusals) {
+        answerNext<CArenaBeginFight>(refusal<SArenaFightResult>(code));
+        attack();
+        EXPECT_THAT(driver().dialog(), HasSubstr(text));
+        driver().yes();
+    }
+    EXPECT_EQ(requestCount<CArenaBeginFight>(), 4);
+}
+
+TEST_F(ArenaTest, ATapBesideTheButtonStartsNoFight) {
+    enterArena();
+    play("tap ArenaMapItem#2.playerMc\n tap ArenaBattle.winRate\n gone ArenaBattle");
+    EXPECT_EQ(requestCount<CArenaBeginFight>(), 0);
+    play("tap ArenaMapItem#2.playerMc\n wait btn_start_fight");
+}
+
+TEST_F(ArenaTest, AFightCountsOnBothSidesAndTheHeldMapRemembersIt) {
+    enterArena();
+    ArenaManager::instance().attackCD = 1000;
+    attack();
+    watchFight();
+    play("tap ArenaFightResult.mouseMc");
+    EXPECT_FALSE(driver().sees("ArenaFightResult.mouseMc"));
+    EXPECT_EQ(driver().text("have_food.num"), std::to_string(standing().points));
+    EXPECT_EQ(user().arenaPoint(), standing().points);
+    EXPECT_EQ(ArenaModule::instance().attackTimesLeft(), 4);
+
+    play("tap btn_leave\n tap ArenaMapItem#3.playerMc\n tap btn_start_fight\n dialog seconds left\n yes");
+    EXPECT_EQ(requestCount<CArenaBeginFight>(), 1);
+
+    // A main page that is refused leaves the held one, which the next ten seconds show without asking.
+    answerNext<CArenaShowMainPage>(refusal<SArenaShowMainPageResp>(-5));
+    play("tap ArenaIndex.btn_back\n expect arenaNum 4\n tap arenaBtn\n step 500\n tap arenaBtn\n wait \"Attacked\"");
+    EXPECT_EQ(requestCount<CArenaShowMainPage>(), 2);
+}
+
+TEST_F(ArenaTest, ABoughtAttackRepeatsTheRevengeThatWasRefused) {
+    enterArena();
+    useUpAttacks();
+    standing().purchasesToday = 2;
+    const int cash = user().cash();
+    play("tap btn_report\n tap btn_back_attack\n dialog 80\n yes");
+    watchFight();
+    const auto revenges = requests<CArenaRevenge>();
+    ASSERT_EQ(revenges.size(), 2u);
+    EXPECT_EQ(revenges[1]->recordId, revenges[0]->recordId);
+    EXPECT_EQ(user().cash(), cash - 80);
+
+    play("step 10000\n tap btn_leave");
+    attack();
+    EXPECT_THAT(driver().dialog(), HasSubstr("can't purchase any more"));
+}
+
+TEST_F(ArenaTest, APurchaseThatCantBeAppliedKeepsTheLink) {
+    enterArena();
+    useUpAttacks();
+    SArenaBuyAttack tooDear;
+    tooDear.cash = user().cash() + 1;
+    answerNext<CArenaBuyAttack>(tooDear);
+    attack();
+    play("yes\n step 20000\n tap btn_report\n wait ArenaBattleReport");
+    EXPECT_EQ(requestCount<CArenaBeginFight>(), 1);
+}
+
+TEST_F(ArenaTest, ClaimingAllGrantsEveryReachedRewardOnce) {
+    standing().counts->attackWinTimes = 5;
+    enterArena();
+    const auto heroes = user().heros().size();
+    play("expect rewardsNum 5\n tap btn_bonus\n tap BtnReceiveAllBonus\n dialog Reward Result\n yes\n gone BonusItem");
+    EXPECT_EQ(user().heros().size(), heroes + 1);
+    play("tap BtnReceiveAllBonus\n tap ArenaBonus.BtnBack\n absent rewardsNum");
+}
+
+TEST_F(ArenaTest, AnotherPlayersAttackIsFoundInTheReports) {
+    enterArena();
+    tests::OtherPlayer master(*this, "master");
+    master.send(CArenaShowMainPage());
+    CArenaBeginFight request;
+    request.enemyId = master.last<SArenaShowMainPageResp>()->enemies.at(0)->userId;
+    ASSERT_EQ(request.enemyId, user().id);
+    master.send(request);
+    ASSERT_TRUE(master.last<SArenaFightResult>()->info->bWin);
+
+    const std::string row = "ArenaBattleReportItem:\"" + account("master").user->nickname + "\"";
+    play("tap btn_report\n expect " + row + " Lost\n wait " + row + ".btn_back_attack");
+}
+
+TEST_F(ArenaTest, AFightAfterAReconnectionIsShownAndLeadsToAFreshMap) {
+    enterArena();
+    ArenaModule::instance().refreshAfterReconnect();
+    attack();
+    watchFight();
+    play("tap ArenaFightResult.mouseMc\n tap btn_leave\n wait \"Attacked\"");
+}
+
+TEST_F(ArenaTest, ALateAnswerOpensTheArenaAgain) {
+    enterArena();
+    play("tap ArenaIndex.btn_back");
+    push(SArenaGetRankList());
+    play("expect ArenaRank not on the list\n tap ArenaRank.btn_back\n wait ArenaMapItem.playerMc");
+}
+
+TEST_F(ArenaTest, ATeamWithEmptySlotsCanBeLookedAt) {
+    start();
+    SArenaGetUserDetail detail;
+    detail.userName = "Nobody";
+    detail.heroInfos = {nullptr, std::make_shared<SHeroInfo>()};
+    detail.equipInfos = {{}, {nullptr}};
+    auto& hub = PVPEntranceModule::instance();
+    hub.showUserDetailPanel(detail, {&hub, &PVPEntranceModule::showPVPEntrancePanel});
+    play("expect user_info Nobody\n absent artofwar_info\n tap hero_no1\n tap PanelPVPHeroDetail.btn_back\n wait PanelPVPEntrance");
+}
+
+TEST_F(ArenaTest, TheOrderOfBattleIsOnlySavedByAConfirm) {
+    start();
+    auto& hub = PVPEntranceModule::instance();
+    const auto rearrange = [&](const std::string& button) {
+        hub.showCommonTacticalPanel({&hub, &PVPEntranceModule::showPVPEntrancePanel});
+        auto before = user().tacticalSlots;
+        play("drag team_0 team_4\n tap PanelCommonTactical." + button + "\n wait PanelPVPEntrance");
+        return before;
+    };
+    auto slots = rearrange("btn_back");
+    EXPECT_EQ(user().tacticalSlots, slots);
+    EXPECT_EQ(requestCount<CTacticalRequest>(), 0);
+
+    slots = rearrange("btn_confirm");
+    std::swap(slots[0], slots[4]);
+    EXPECT_EQ(lastRequest<CTacticalRequest>().tacticallist, slots);
+}
+
+}  // namespace
