@@ -66,7 +66,9 @@ void keepArenaReport(const Player& player, const std::shared_ptr<ArenaReport>& r
 }  // namespace
 
 Arena::Arena(GameServer& server) : server_(server), ranking_(server.players()) {
-    std::erase_if(ranking_, [](const Player& player) { return player.info().level < ArenaManager::instance().levelLimit; });
+    std::erase_if(ranking_, [](const Player& player) {
+        return player.info().level < ArenaManager::instance().levelLimit;
+    });
     for (const Player& player : ranking_) {
         if (arenaPointsOf(player) < 0) enterArena(player);
     }
@@ -74,7 +76,8 @@ Arena::Arena(GameServer& server) : server_(server), ranking_(server.players()) {
 }
 
 void Arena::sortByPoints() {
-    std::ranges::stable_sort(ranking_, std::greater(), [](const Player& player) { return arenaPointsOf(player); });
+    std::ranges::stable_sort(ranking_, std::greater(),
+                             [](const Player& player) { return arenaPointsOf(player); });
 }
 
 std::int32_t Arena::rankIndexOf(const Player& player) const {
@@ -106,7 +109,8 @@ std::shared_ptr<SArenaUserSummaryInfo> Arena::summaryOf(const Player& player) co
 std::vector<Player> Arena::trialOpponentsOf(const Player& player) const {
     std::vector<Player> best;
     for (const Player& other : ranking_) {
-        if (std::ssize(best) < ArenaManager::instance().challengeAmount && other != player) best.push_back(other);
+        if (std::ssize(best) < ArenaManager::instance().challengeAmount && other != player)
+            best.push_back(other);
     }
     return best;
 }
@@ -137,8 +141,9 @@ void Arena::drawEnemies(Player& player) const {
 }
 
 std::shared_ptr<ArenaReport> Arena::fight(Player& attacker, Player& defender) {
-    const FightResult result = sandbox::fight(Team::ofPlayer(attacker.info()), Team::ofPlayer(defender.info()),
-                                              std::uint64_t(server_.dice.integer(0, INT32_MAX)));
+    const FightResult result =
+        sandbox::fight(Team::ofPlayer(attacker.info()), Team::ofPlayer(defender.info()),
+                       std::uint64_t(server_.dice.integer(0, INT32_MAX)));
     const std::int32_t gain = result.won ? arenaStake(attacker, defender) : -arenaStake(defender, attacker);
     arenaPointsOf(attacker) += gain;
     arenaPointsOf(defender) -= gain;

@@ -15,7 +15,8 @@ struct ArenaReport : talvek::Record {
 // How a player stands in the arena.
 struct ArenaMemory : talvek::Record {
     std::int32_t points = -1;  // until the arena first looks at the player
-    std::shared_ptr<talvek::SArenaUserStatisticInfo> counts = std::make_shared<talvek::SArenaUserStatisticInfo>();
+    std::shared_ptr<talvek::SArenaUserStatisticInfo> counts =
+        std::make_shared<talvek::SArenaUserStatisticInfo>();
     std::vector<std::string> enemyIds, attackedIds;
     std::int32_t refreshesToday = 0;
     std::int32_t purchasesToday = 0;
@@ -25,7 +26,8 @@ struct ArenaMemory : talvek::Record {
     std::vector<std::shared_ptr<ArenaReport>> attacks, defences;  // the oldest first
 
     TALVEK_RECORD(ArenaMemory, talvek::Record, "sandbox.ArenaMemory", points, counts, enemyIds, attackedIds,
-                  refreshesToday, purchasesToday, claimedToday, lastAttackTime, lastRaidTime, attacks, defences)
+                  refreshesToday, purchasesToday, claimedToday, lastAttackTime, lastRaidTime, attacks,
+                  defences)
 };
 
 // All who are of the arena's level, in the order of their points, and the fights between them. It is made

@@ -2,6 +2,7 @@
 
 #include "sandbox/arena.h"
 #include "sandbox/game_server.h"
+#include "sandbox/inpour.h"
 #include "talvek/inpour/inpour_data.h"
 #include "talvek/pvp/arena/arena_data.h"
 #include "talvek/pvp/threshold_rewards.h"
@@ -27,16 +28,13 @@ bool mayEnterArena(const Player& player) {
 
 std::int32_t arenaAttacksOfLegendBox(const Player& player) {
     const auto& box = InpourManager::instance().legendBox;
-    const auto& purchases = player.info().inpourData;
-    if (!box || !purchases || purchases->lastLegendBoxBuyTime <= 0) return 0;
-    const auto& clock = player.server().clock;
-    const bool isValid = clock.today() - clock.dayOf(purchases->lastLegendBoxBuyTime) < InpourManager::LEGEND_BOX_VALID_PERIOD;
-    return isValid ? box->arenaBattleIncreaseTimes : 0;
+    return box && hasLegendBox(player) ? box->arenaBattleIncreaseTimes : 0;
 }
 
 std::int32_t arenaAttacksLeft(const Player& player) {
     const auto& counts = *player.memory<ArenaMemory>().counts;
-    return std::max(0, ArenaManager::instance().attackTimes + counts.addAttackTimes + arenaAttacksOfLegendBox(player) - counts.attackTimes);
+    return std::max(0, ArenaManager::instance().attackTimes + counts.addAttackTimes +
+                           arenaAttacksOfLegendBox(player) - counts.attackTimes);
 }
 
 // ---------------------------------------------------------------- the map
@@ -44,7 +42,8 @@ std::int32_t arenaAttacksLeft(const Player& player) {
 template <class Answer>
 void describeOpponents(const Arena& arena, const Player& player, Answer& answer) {
     const auto& memory = player.memory<ArenaMemory>();
-    for (const Player& opponent : arena.trialOpponentsOf(player)) answer.trialOpponents.push_back(arena.summaryOf(opponent));
+    for (const Player& opponent : arena.trialOpponentsOf(player))
+        answer.trialOpponents.push_back(arena.summaryOf(opponent));
     for (const std::string& id : memory.enemyIds) {
         const auto enemy = player.server().findPlayer(id);
         if (!enemy) continue;
@@ -54,7 +53,8 @@ void describeOpponents(const Arena& arena, const Player& player, Answer& answer)
 }
 
 SArenaShowMainPageResp onArenaMainPage(Player& player, const CArenaShowMainPage&) {
-    if (!mayEnterArena(player)) return arenaRefusal<SArenaShowMainPageResp>(ArenaCode::FAIL_FUNCTION_NOT_READY);
+    if (!mayEnterArena(player))
+        return arenaRefusal<SArenaShowMainPageResp>(ArenaCode::FAIL_FUNCTION_NOT_READY);
     Arena arena(player.server());
     auto& memory = player.memory<ArenaMemory>();
     arena.raid(player);
@@ -93,7 +93,8 @@ ArenaCode payForArenaAttack(Player& player) {
     const double now = player.server().clock.now();
     double& lastAttackTime = player.memory<ArenaMemory>().lastAttackTime;
     // A second of grace, since two requests needn't take equally long on the line.
-    if (now - lastAttackTime < (rules.attackCD - 1) * ServerClock::second) return ArenaCode::FAIL_COOLING_DOWN;
+    if (now - lastAttackTime < (rules.attackCD - 1) * ServerClock::second)
+        return ArenaCode::FAIL_COOLING_DOWN;
     if (arenaAttacksLeft(player) <= 0) return ArenaCode::FAIL_NO_MORE_ATTACK;
     if (!player.pay(energy(rules.attackEnergy))) return ArenaCode::FAIL_NOT_ENOUGH_ENERGY;
     lastAttackTime = now;
@@ -123,17 +124,21 @@ void onArenaAttack(Player& player, const CArenaBeginFight& request) {
     auto enemy = player.server().findPlayer(request.enemyId);
     // The best may have changed since the map was sent, so any ranked player passes for a trial.
     const bool isTrial = request.attackType == CArenaBeginFight::TYPE_TRIAL;
-    const bool isOpponent = enemy && *enemy != player &&
-                            (isTrial ? mayEnterArena(*enemy) : std::ranges::count(memory.enemyIds, request.enemyId) > 0);
+    const bool isOpponent =
+        enemy && *enemy != player &&
+        (isTrial ? mayEnterArena(*enemy) : std::ranges::count(memory.enemyIds, request.enemyId) > 0);
     if (!isOpponent) return refuse(ArenaCode::FAIL_NO_OPPONENT_FOUND);
-    if (!isTrial && std::ranges::count(memory.attackedIds, request.enemyId)) return refuse(ArenaCode::FAIL_OPPONENT_USED);
+    if (!isTrial && std::ranges::count(memory.attackedIds, request.enemyId))
+        return refuse(ArenaCode::FAIL_OPPONENT_USED);
     if (const auto code = payForArenaAttack(player); code != ArenaCode::SUCCESS) return refuse(code);
     if (!isTrial) memory.attackedIds.push_back(request.enemyId);
     sendArenaFight(player, *enemy);
 }
 
-std::shared_ptr<ArenaReport> findArenaReport(const std::vector<std::shared_ptr<ArenaReport>>& reports, const std::string& id) {
-    const auto found = std::ranges::find(reports, id, [](const auto& report) { return report->info->resultId; });
+std::shared_ptr<ArenaReport> findArenaReport(const std::vector<std::shared_ptr<ArenaReport>>& reports,
+                                             const std::string& id) {
+    const auto found =
+        std::ranges::find(reports, id, [](const auto& report) { return report->info->resultId; });
     return found == reports.end() ? nullptr : *found;
 }
 
@@ -179,7 +184,8 @@ SArenaGetRecordList onArenaRecordList(Player& player, const CArenaGetRecordList&
 
 SArenaFightRecord onArenaRecord(Player& player, const CArenaGetFightRecord& request) {
     const auto& memory = player.memory<ArenaMemory>();
-    const auto report = findArenaReport(request.isAttackRecord ? memory.attacks : memory.defences, request.recordUuid);
+    const auto report =
+        findArenaReport(request.isAttackRecord ? memory.attacks : memory.defences, request.recordUuid);
     return report ? *report->record : arenaRefusal<SArenaFightRecord>(ArenaCode::FAIL_NO_RECORD_FOUND);
 }
 
@@ -222,7 +228,8 @@ SArenaGetDailyReward claimArenaRewards(Player& player, std::optional<RewardKey> 
         granted.uuidList = player.grant(*rewards.line(key)).cardIds;
         rewards.claim(key);
     }
-    if (answer.rewards.empty()) answer.code = only ? ArenaCode::FAIL_REWARD_NOT_FOUND : ArenaCode::FAIL_NO_DAILY_REWARDS_LEFT;
+    if (answer.rewards.empty())
+        answer.code = only ? ArenaCode::FAIL_REWARD_NOT_FOUND : ArenaCode::FAIL_NO_DAILY_REWARDS_LEFT;
     return answer;
 }
 
@@ -246,7 +253,8 @@ void beginArenaDay(Player& player) {
 
 // "arena 1" leaves the player that many attacks for today.
 bool setArenaAttacksLeft(Player& player, const std::string& words) {
-    if (words.empty() || words.size() > 4 || words.find_first_not_of("0123456789") != std::string::npos) return false;
+    if (words.empty() || words.size() > 4 || words.find_first_not_of("0123456789") != std::string::npos)
+        return false;
     player.memory<ArenaMemory>().counts->addAttackTimes += std::stoi(words) - arenaAttacksLeft(player);
     return true;
 }
@@ -266,7 +274,8 @@ SANDBOX_FEATURE(Arena, handlers) {
     handlers.on(&onArenaReward);
     handlers.on(&onAllArenaRewards);
     handlers.at(Handlers::Moment::newDay, &beginArenaDay);
-    handlers.at(Handlers::Moment::login, [](Player& player) { player.info().arenaAttackTimesLeft = arenaAttacksLeft(player); });
+    handlers.at(Handlers::Moment::login,
+                [](Player& player) { player.info().arenaAttackTimesLeft = arenaAttacksLeft(player); });
     handlers.onCommand("arena", &setArenaAttacksLeft);
 }
 

@@ -45,8 +45,10 @@ TEST_F(ArenaTest, ALockedArenaShowsNoCountAndTellsItsLevel) {
 
 TEST_F(ArenaTest, RefusalsSayWhyAndClearTheCooldown) {
     enterArena();
-    const std::pair<int, const char*> refusals[] = {
-        {-1, "Internal server error"}, {-11, "already been defeated"}, {-12, "seconds left"}, {-14, "defense quota"}};
+    const std::pair<int, const char*> refusals[] = {{-1, "Internal server error"},
+                                                    {-11, "already been defeated"},
+                                                    {-12, "seconds left"},
+                                                    {-14, "defense quota"}};
     for (const auto& [code, text] : refusals) {
         answerNext<CArenaBeginFight>(refusal<SArenaFightResult>(code));
         attack();
@@ -79,7 +81,9 @@ TEST_F(ArenaTest, AFightCountsOnBothSidesAndTheHeldMapRemembersIt) {
 
     // A main page that is refused leaves the held one, which the next ten seconds show without asking.
     answerNext<CArenaShowMainPage>(refusal<SArenaShowMainPageResp>(-5));
-    play("tap ArenaIndex.btn_back\n expect arenaNum 4\n tap arenaBtn\n step 500\n tap arenaBtn\n wait \"Attacked\"");
+    play(
+        "tap ArenaIndex.btn_back\n expect arenaNum 4\n tap arenaBtn\n step 500\n tap arenaBtn\n wait "
+        "\"Attacked\"");
     EXPECT_EQ(requestCount<CArenaShowMainPage>(), 2);
 }
 
@@ -115,7 +119,9 @@ TEST_F(ArenaTest, ClaimingAllGrantsEveryReachedRewardOnce) {
     standing().counts->attackWinTimes = 5;
     enterArena();
     const auto heroes = user().heros().size();
-    play("expect rewardsNum 5\n tap btn_bonus\n tap BtnReceiveAllBonus\n dialog Reward Result\n yes\n gone BonusItem");
+    play(
+        "expect rewardsNum 5\n tap btn_bonus\n tap BtnReceiveAllBonus\n dialog Reward Result\n yes\n gone "
+        "BonusItem");
     EXPECT_EQ(user().heros().size(), heroes + 1);
     play("tap BtnReceiveAllBonus\n tap ArenaBonus.BtnBack\n absent rewardsNum");
 }
@@ -157,7 +163,9 @@ TEST_F(ArenaTest, ATeamWithEmptySlotsCanBeLookedAt) {
     detail.equipInfos = {{}, {nullptr}};
     auto& hub = PVPEntranceModule::instance();
     hub.showUserDetailPanel(detail, {&hub, &PVPEntranceModule::showPVPEntrancePanel});
-    play("expect user_info Nobody\n absent artofwar_info\n tap hero_no1\n tap PanelPVPHeroDetail.btn_back\n wait PanelPVPEntrance");
+    play(
+        "expect user_info Nobody\n absent artofwar_info\n tap hero_no1\n tap PanelPVPHeroDetail.btn_back\n "
+        "wait PanelPVPEntrance");
 }
 
 TEST_F(ArenaTest, TheOrderOfBattleIsOnlySavedByAConfirm) {

@@ -66,19 +66,22 @@ TEST_F(PvpRulesTest, DefencesThatCallForRevengeAreListedFirst) {
     list.defenseInfos = {fight(5, false), nullptr, fight(2, false), fight(3, true), fight(4, false, true)};
     list.attackInfos = {fight(1, false)};
     std::vector<std::string> rows;
-    for (const auto& report : arena::readReports(list)) rows.push_back(report.id + (report.isAttack ? "!" : ""));
+    for (const auto& report : arena::readReports(list))
+        rows.push_back(report.id + (report.isAttack ? "!" : ""));
     EXPECT_THAT(rows, ElementsAre("2!", "5!", "1", "3", "4"));
 }
 
 TEST_F(PvpRulesTest, ThresholdRewardsAreInNumberOrderWithoutTheClaimedOnes) {
     const auto line = moneyLine(1, 1);
-    const ThresholdRewards::Table table{{"3", {line, line}}, {"1", {line}}, {"10", {nullptr, line}}, {"x", {line}}};
+    const ThresholdRewards::Table table{
+        {"3", {line, line}}, {"1", {line}}, {"10", {nullptr, line}}, {"x", {line}}};
     ThresholdRewards::Claimed claimed{{"3", {0}}};
     ThresholdRewards rewards(table, claimed);
 
     std::vector<std::string> rows;
     for (const auto& row : rewards.readBonusUiData(3))
-        rows.push_back(row.id + " " + std::to_string(row.CompleteCondition) + "/" + std::to_string(row.ConditionMax));
+        rows.push_back(row.id + " " + std::to_string(row.CompleteCondition) + "/" +
+                       std::to_string(row.ConditionMax));
     EXPECT_THAT(rows, ElementsAre("1_0 0/0", "3_1 0/0", "10_1 3/10"));
 
     rewards.claim({3, 1});

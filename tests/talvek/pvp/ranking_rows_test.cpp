@@ -19,7 +19,9 @@ struct RankingRowsTest : tests::GameTest {
         GameTest::SetUp();
         start();
     }
-    static std::string textOf(const stage::Node& row, std::string_view path) { return row.child(path).shownText(); }
+    static std::string textOf(const stage::Node& row, std::string_view path) {
+        return row.child(path).shownText();
+    }
 };
 
 TEST_F(RankingRowsTest, ARowShowsItsMedalAndItsLikes) {
@@ -35,8 +37,11 @@ TEST_F(RankingRowsTest, ARowShowsItsMedalAndItsLikes) {
     const auto page = stage::make<RankingPage>(RankingPage::Captions{.score = "Power", .rankNumber = {}});
     UIMain::instance().addChild(page);
     auto& list = page->showRanking({.records = rows, .rows = &rowsOf<FightRankingItem>});
-    play("wait FightRankingItem#3\n wait FightRankingItem#1.medal2\n expect FightRankingItem#2.rank_no_num 99\n"
-         "wait FightRankingItem#2.isme\n wait FightRankingItem#2.rankTxt\n absent FightRankingItem#3.rankTxt\n step 100");
+    play(
+        "wait FightRankingItem#3\n wait FightRankingItem#1.medal2\n expect FightRankingItem#2.rank_no_num "
+        "99\n"
+        "wait FightRankingItem#2.isme\n wait FightRankingItem#2.rankTxt\n absent "
+        "FightRankingItem#3.rankTxt\n step 100");
 
     auto& row = static_cast<FightRankingItem&>(*list.listPanel()->itemList()[1]);
     std::string liked;
@@ -48,7 +53,9 @@ TEST_F(RankingRowsTest, ARowShowsItsMedalAndItsLikes) {
     row.refreshPraiseNum(7, 100);
     row.refreshPraiseNum(8, 500);
     EXPECT_EQ(row.child("ani").children().size(), 1u);
-    play("expect PraiseAni +500\n expect FightRankingItem#2.praiseNum 8\n step 300\n save like.png\n gone PraiseAni");
+    play(
+        "expect PraiseAni +500\n expect FightRankingItem#2.praiseNum 8\n step 300\n save like.png\n gone "
+        "PraiseAni");
     page->removeFromParent();
 }
 

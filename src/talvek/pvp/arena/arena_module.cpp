@@ -48,7 +48,8 @@ ArenaModule::ArenaModule() {
     addCallback(Panel::EVENT_PANEL_ARENA_INDEX_REFRESH_CLICK, &Self::onUIRefresh);
     addCallback(Panel::EVENT_PANEL_ARENA_INTRO_CLICK, showArenaIntro);
     addCallback(Panel::EVENT_PANEL_ARENA_START_FIGHT_CLICK, &Self::onUIStartFight);
-    addCallback(Panel::EVENT_PANEL_ARENA_BATTLE_DISABLED_ITEM_CLICK, [this] { tell(SArenaResponse::FAIL_OPPONENT_USED); });
+    addCallback(Panel::EVENT_PANEL_ARENA_BATTLE_DISABLED_ITEM_CLICK,
+                [this] { tell(SArenaResponse::FAIL_OPPONENT_USED); });
     addCallback(Panel::EVENT_PANEL_ARENA_FIGHT_RESULT_LEAVE_CLICK, &Self::backToIndex);
     addCallback(Panel::EVENT_PANEL_ARENA_FIGHT_RESULT_STRIKE_BACK_CLICK, &Self::onUIRevengeFromResult);
     addCallback(Panel::EVENT_PANEL_ARENA_INDEX_BATTLE_REPORT_CLICK, &Self::onUIRecordList);
@@ -60,7 +61,8 @@ ArenaModule::ArenaModule() {
     addCallback(Panel::EVENT_PANEL_ARENA_RANK_SMALL_CARD_CLICK, &Self::onUIUserDetail);
     addCallback(Panel::EVENT_PANEL_ARENA_BONUS_CLICK, &Self::onUIRewardList);
     addCallback(Panel::EVENT_PANEL_ARENA_BONUS_ITEM_CLICK, &Self::onUIClaimReward);
-    addCallback(Panel::EVENT_PANEL_ARENA_BONUS_RECEIVE_ALL_CLICK, [] { NetMessageHelper::sendMsg(CArenaGetAllDailyReward()); });
+    addCallback(Panel::EVENT_PANEL_ARENA_BONUS_RECEIVE_ALL_CLICK,
+                [] { NetMessageHelper::sendMsg(CArenaGetAllDailyReward()); });
 
     addCallback(MessageType::S_ARENA_SHOW_MAIN_PAGE_RESPONSE, &Self::onMainPage);
     addCallback(MessageType::S_ARENA_REFRESH_ENEMY, &Self::onRefreshEnemy);
@@ -80,10 +82,6 @@ void ArenaModule::refreshAfterReconnect() {
 
 std::int32_t ArenaModule::attackTimesLeft() const {
     return held_.mainPage ? held_.mainPage->attackTimesLeft : User::instance().arenaAttackTimesLeft;
-}
-
-void ArenaModule::setAttackTimesLeft(std::int32_t times) {
-    User::instance().arenaAttackTimesLeft = times;
 }
 
 // ---------------------------------------------------------------- the main page
@@ -123,7 +121,8 @@ void ArenaModule::showMainPage() {
 }
 
 void ArenaModule::showStanding() {
-    auto standing = arena::readStanding(*held_.mainPage, InpourModule::instance().extraArenaTimesOfLegendBox());
+    auto standing =
+        arena::readStanding(*held_.mainPage, InpourModule::instance().extraArenaTimesOfLegendBox());
     standing.rewardsNum = dueRewardCount();
     panel().arenaIndex().setStanding(standing);
 }
@@ -158,7 +157,8 @@ void ArenaModule::onRefreshEnemy(const SArenaRefreshEnemy& answer) {
 }
 
 void ArenaModule::askToPay(std::int32_t cash, stage::Callback<void()> agreed) {
-    auto question = ConfirmUiData::ofTexts(StringTable::ARENA_MSG_TITLE_CONFIRM, StringTable::ARENA_MSG_CONSUME_CASH);
+    auto question =
+        ConfirmUiData::ofTexts(StringTable::ARENA_MSG_TITLE_CONFIRM, StringTable::ARENA_MSG_CONSUME_CASH);
     question.cash = -cash;
     question.btnAry = {{CommonConfirmBtn::BTN_CONFIRM, std::move(agreed)}, {CommonConfirmBtn::BTN_CANCEL}};
     ConfirmModule::instance().showConfirmPanel(question);
@@ -192,7 +192,8 @@ void ArenaModule::sendAttack() {
     } else if (held_.opponent) {
         CArenaBeginFight request;
         request.enemyId = held_.opponent->id;
-        request.attackType = held_.opponent->isBattle ? CArenaBeginFight::TYPE_PK : CArenaBeginFight::TYPE_TRIAL;
+        request.attackType =
+            held_.opponent->isBattle ? CArenaBeginFight::TYPE_PK : CArenaBeginFight::TYPE_TRIAL;
         fightRequest_.send(request);
     } else {
         fightRequest_.end();
@@ -226,7 +227,8 @@ void ArenaModule::applyFight(const std::shared_ptr<SArenaFightInfo>& fight) {
     if (const auto recordId = std::exchange(held_.revengeRecordId, std::nullopt)) {
         if (const auto avenged = findDefence(*recordId)) avenged->enemyBeenRevenged = true;
     }
-    if (auto& list = held_.recordList) (fight->amIAttacker ? list->attackInfos : list->defenseInfos).push_back(fight);
+    if (auto& list = held_.recordList)
+        (fight->amIAttacker ? list->attackInfos : list->defenseInfos).push_back(fight);
 
     auto& page = held_.mainPage;
     if (!page) return;
@@ -249,7 +251,8 @@ void ArenaModule::markBeaten(ArenaMapUiData& enemy) {
 void ArenaModule::onFightFinished() {
     const SArenaFightInfo& fight = *lastFight_;
     auto opponent = std::exchange(held_.opponent, std::nullopt);
-    if (!opponent) opponent = fight.enemyInfo ? arena::readMapRecord(*fight.enemyInfo, -1, true) : ArenaMapUiData();
+    if (!opponent)
+        opponent = fight.enemyInfo ? arena::readMapRecord(*fight.enemyInfo, -1, true) : ArenaMapUiData();
     const ArenaMapUiData own = arena::readOwnRecord(fight);
 
     auto& result = panel().arenaFightResult();
@@ -277,7 +280,8 @@ void ArenaModule::onBuyAttack(const SArenaBuyAttack& answer) {
         return fightRequest_.end();
     }
     held_.mainPage->attackTimesLeft = answer.attackTimesLeft;
-    held_.mainPage->buyAttackTimes = toInteger(double(held_.mainPage->buyAttackTimes) + answer.addAttackTimes);
+    held_.mainPage->buyAttackTimes =
+        toInteger(double(held_.mainPage->buyAttackTimes) + answer.addAttackTimes);
     sendAttack();
     panel().arenaIndex().setTodayBattleLastTimes(answer.attackTimesLeft);
 }

@@ -28,9 +28,8 @@ class ArenaModule : public Module {
     void showPanel();
     void refreshAfterReconnect();
 
-    // A main page that is held has its own count, which the setter doesn't change.
+    // The count of the main page that is held; without one the player's, from the login.
     std::int32_t attackTimesLeft() const;
-    void setAttackTimesLeft(std::int32_t times);
 
   private:
     PanelArena& panel();  // an answer that comes after the player has left opens it again

@@ -96,7 +96,8 @@ void ArenaModule::onRevenge(const SArenaRevenge& answer) {
 // ---------------------------------------------------------------- the rank list
 
 void ArenaModule::onUIRankList() {
-    if (!GameUtil::checkTime(held_.rankListRequestTime, MIN_REQUEST_INTERVAL)) return showRankList(Constant::ALLIANCE_ALL);
+    if (!GameUtil::checkTime(held_.rankListRequestTime, MIN_REQUEST_INTERVAL))
+        return showRankList(Constant::ALLIANCE_ALL);
     NetMessageHelper::sendMsg(CArenaGetRankList());
 }
 
@@ -143,7 +144,8 @@ ThresholdRewards ArenaModule::dailyRewards() {
 }
 
 std::int32_t ArenaModule::winsToday() const {
-    return held_.mainPage && held_.mainPage->statisticInfo ? held_.mainPage->statisticInfo->attackWinTimes : 0;
+    return held_.mainPage && held_.mainPage->statisticInfo ? held_.mainPage->statisticInfo->attackWinTimes
+                                                           : 0;
 }
 
 std::int32_t ArenaModule::dueRewardCount() {
@@ -178,7 +180,8 @@ void ArenaModule::onDailyReward(const SArenaGetDailyReward& answer) {
         rewards.claim(key);
         panel().arenaBonus().removeListItem(key.id());
     }
-    GameUtil::showRewardResult(grant, StringTable::inst().getStr(StringTable::LAST_BLOOD_MSG_TITLE_REWARD_RESULT));
+    GameUtil::showRewardResult(grant,
+                               StringTable::inst().getStr(StringTable::LAST_BLOOD_MSG_TITLE_REWARD_RESULT));
     panel().arenaIndex().setRewardsNum(dueRewardCount());
 }
 

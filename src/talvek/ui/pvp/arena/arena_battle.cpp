@@ -21,7 +21,8 @@ ArenaBattle::ArenaBattle() : DisplayBase("ArenaBattle"), figures_(find("frame.cl
     listen(stage::on::tap, this, &ArenaBattle::close);
 }
 
-void ArenaBattle::initPlayerData(std::shared_ptr<ArenaMapUiData> data, const std::shared_ptr<ArenaMapItem>& item) {
+void ArenaBattle::initPlayerData(std::shared_ptr<ArenaMapUiData> data,
+                                 const std::shared_ptr<ArenaMapItem>& item) {
     data_ = std::move(data);
     item_ = item;
     isClosing_ = wantsFight_ = false;
@@ -45,20 +46,23 @@ void ArenaBattle::showFigures() {
         {"battleLoseNum", data_->battleLoseNum},   {"defendWinNum", data_->defendWinNum},
         {"defendLoseNum", data_->defendLoseNum},
     };
-    for (const auto& [name, number] : numbers) figures_->child<stage::TextField>(name).setText(std::to_string(number));
+    for (const auto& [name, number] : numbers)
+        figures_->child<stage::TextField>(name).setText(std::to_string(number));
     figures_->child<stage::TextField>("winRate").setText(percentText(data_->winRate, 2));
     figures_->child("btn_pk").setVisible(!data_->isBattle);
     figures_->child("btn_start_fight").setVisible(data_->isBattle);
 }
 
 void ArenaBattle::setButtonsEnabled(bool enabled) {
-    for (const char* button : {"btn_pk", "btn_start_fight"}) figures_->child<stage::Button>(button).setEnabled(enabled);
+    for (const char* button : {"btn_pk", "btn_start_fight"})
+        figures_->child<stage::Button>(button).setEnabled(enabled);
 }
 
 void ArenaBattle::fly(stage::Point target, stage::Callback<void()> arrived) {
     if (flight_) flight_->stop();
     const auto block = find("frame.playerMc");
-    flight_ = stage::make<MoveAnimation>(block, block->position(), target, MoveAnimation::AtEnd::stay, std::move(arrived));
+    flight_ = stage::make<MoveAnimation>(block, block->position(), target, MoveAnimation::AtEnd::stay,
+                                         std::move(arrived));
     flight_->start();
 }
 

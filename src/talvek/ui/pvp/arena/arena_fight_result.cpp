@@ -25,7 +25,8 @@ ArenaFightResult::ArenaFightResult()
 }
 
 void ArenaFightResult::setFightResult(std::int32_t result, const ArenaMapUiData& battleData,
-                                      const ArenaMapUiData& defendData, std::int32_t getFood, std::int32_t haveFood) {
+                                      const ArenaMapUiData& defendData, std::int32_t getFood,
+                                      std::int32_t haveFood) {
     if (countUp_) countUp_->stop();
     const bool isWin = result == PanelArena::BATTLE_WIN;
     isSkipped_ = false;
@@ -43,8 +44,9 @@ void ArenaFightResult::setFightResult(std::int32_t result, const ArenaMapUiData&
     change_->setNumber(0);
     points_->setNumber(haveFood);
 
-    countUp_ = stage::make<NumberAnimation>(points_, change_, NumberAnimation::Get::countsUp,
-                                            isWin ? NumberAnimation::Have::rises : NumberAnimation::Have::falls);
+    countUp_ =
+        stage::make<NumberAnimation>(points_, change_, NumberAnimation::Get::countsUp,
+                                     isWin ? NumberAnimation::Have::rises : NumberAnimation::Have::falls);
     countUp_->registerStopCallback({this, &ArenaFightResult::hideCover});
 }
 

@@ -13,8 +13,8 @@ class ArenaFightResult : public DisplayBase {
     ArenaFightResult();
 
     // `getFood` is the size of the change, and `haveFood` what the player had before it.
-    void setFightResult(std::int32_t result, const ArenaMapUiData& battleData, const ArenaMapUiData& defendData,
-                        std::int32_t getFood, std::int32_t haveFood);
+    void setFightResult(std::int32_t result, const ArenaMapUiData& battleData,
+                        const ArenaMapUiData& defendData, std::int32_t getFood, std::int32_t haveFood);
     void setStrikeBackBtnVisible(bool visible);
     void playAni();
 

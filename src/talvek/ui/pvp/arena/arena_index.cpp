@@ -52,7 +52,8 @@ void ArenaIndex::setStanding(const ArenaStandingUiData& standing) {
     showTally("tips.battles", standing.battles);
     showTally("tips.defences", standing.defences);
     child<stage::TextField>("bottom.today")
-        .setMarkup(todayText("Attack", standing.todayBattles) + " / " + todayText("Defence", standing.todayDefences));
+        .setMarkup(todayText("Attack", standing.todayBattles) + " / " +
+                   todayText("Defence", standing.todayDefences));
     setTodayBattleLastTimes(standing.todayBattleLastTimes);
     setRewardsNum(standing.rewardsNum);
 }
@@ -82,19 +83,22 @@ void ArenaIndex::showTally(std::string_view column, const ArenaTally& tally) {
 
 void ArenaIndex::showTips() {
     child("tips").setVisible(true);
-    GlobalTimer::instance().addCallback({this, &ArenaIndex::hideTips}, statisticsTime, GlobalTimer::Repeat::once);
+    GlobalTimer::instance().addCallback({this, &ArenaIndex::hideTips}, statisticsTime,
+                                        GlobalTimer::Repeat::once);
 }
 
 void ArenaIndex::setBattleMapList(std::vector<ArenaMapUiData> list) {
     constexpr int width = int(PagedPanel::PAGE_WIDTH);
     rows_ = sharedRecords(std::move(list));
-    map_ = stage::make<ListPanel>(rows_, rowsOf<ArenaMapItem>, this, ArenaMapItem::HEIGHT, ListPanel::Highlight::none);
+    map_ = stage::make<ListPanel>(rows_, rowsOf<ArenaMapItem>, this, ArenaMapItem::HEIGHT,
+                                  ListPanel::Highlight::none);
     map_->setSize(width, pageHeight_);
     map_->addCallback(ListPanel::EVENT_ITEM_CLICKED, {this, &ArenaIndex::onRow});
     child("mapList").removeChildren();
     child("mapList").addChild(stage::make<ScrollPanel>(
         map_, stage::make<UIScrollBar>(), width, pageHeight_ - arenaBarsHeight,
-        ScrollOptions{.amountPerPage = 0, .isShowPageNumber = false, .bgOptimize = false, .backwardShow = true}));
+        ScrollOptions{
+            .amountPerPage = 0, .isShowPageNumber = false, .bgOptimize = false, .backwardShow = true}));
     map_->showList();
 }
 

@@ -44,7 +44,8 @@ class ArenaBattleReportItem : public ListRowOf<ArenaBattleReportUiData> {
 
   private:
     void onRevenge() {
-        invokeCallback(ArenaBattleReportEvent(PanelArena::EVENT_PANEL_ARENA_BATTLE_REPORT_STRIKE_BACK_CLICK, data()));
+        invokeCallback(
+            ArenaBattleReportEvent(PanelArena::EVENT_PANEL_ARENA_BATTLE_REPORT_STRIKE_BACK_CLICK, data()));
     }
 };
 
@@ -119,9 +120,11 @@ ArenaRank::ArenaRank(stage::Callback<void()> back)
       back_(std::move(back)) {
     setName("ArenaRank");
     for (const auto& tab : kingdomTabs) {
-        addCallback(tab.label, {this, tab.label, [this, tab](Message&) {
-            invokeCallback(ArenaRankChangeAllianceEvent(PanelArena::EVENT_PANEL_ARENA_CHANGE_PRESTIGE_RANK_CLICK, tab.alliance));
-        }});
+        addCallback(tab.label,
+                    {this, tab.label, [this, tab](Message&) {
+                         invokeCallback(ArenaRankChangeAllianceEvent(
+                             PanelArena::EVENT_PANEL_ARENA_CHANGE_PRESTIGE_RANK_CLICK, tab.alliance));
+                     }});
     }
 }
 

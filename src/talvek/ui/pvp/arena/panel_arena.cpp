@@ -59,8 +59,10 @@ void PanelArena::showArenaFightResult() {
 void PanelArena::onMapRow(ListItemEvent& event) {
     const auto opponent = event.data<ArenaMapUiData>();
     if (!opponent || !opponent->hero) return;
-    if (opponent->isDisable) return invokeCallback(DisplayEvent(EVENT_PANEL_ARENA_BATTLE_DISABLED_ITEM_CLICK));
-    child<ArenaBattle>("ArenaBattle").initPlayerData(opponent, std::static_pointer_cast<ArenaMapItem>(event.item));
+    if (opponent->isDisable)
+        return invokeCallback(DisplayEvent(EVENT_PANEL_ARENA_BATTLE_DISABLED_ITEM_CLICK));
+    child<ArenaBattle>("ArenaBattle")
+        .initPlayerData(opponent, std::static_pointer_cast<ArenaMapItem>(event.item));
 }
 
 }  // namespace talvek

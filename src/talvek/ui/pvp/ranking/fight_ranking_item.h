@@ -16,7 +16,8 @@ class FightRankingItem : public RankingRowOf<FightRankingUiData> {
     FightRankingItem();
 
     void initData(FightRankingUiData& row) override;
-    void refreshPraiseNum(std::int32_t praiseNum, std::int32_t getMoney = 0);  // the money rises from the button
+    void refreshPraiseNum(std::int32_t praiseNum,
+                          std::int32_t getMoney = 0);  // the money rises from the button
     void refreshFightNumber(std::int32_t fightNumber);
     void setPraiseIsEnabled(bool enabled) { child("praise_mouse").setVisible(enabled); }
 
