@@ -19,6 +19,7 @@ constexpr double dialogMotion = 500;  // milliseconds in which a dialog has come
 // What may come between the cover and the home screen, by the button that leads on.
 constexpr const char* buttonsOnTheWayHome[] = {
     "PanelSystemAnnouncement.btn_confirm",
+    "LoginBonusListPanel.btn_close",
 };
 
 }  // namespace

@@ -27,16 +27,7 @@ BonusManager::QualityCounts countQualities(const std::vector<std::shared_ptr<Her
     BonusManager::QualityCounts counts;
     for (const auto& hero : heros) {
         const auto design = hero ? hero->readDesignData() : nullptr;
-        if (!design) continue;
-        switch (design->cardType) {
-            case HeroData::CARDTYPE_AUTOSELECT:
-            case HeroData::CARDTYPE_BONUS_HERO:
-            case HeroData::CARDTYPE_NOT_OPERATE:
-                ++counts[design->qualityInit];
-                break;
-            default:
-                break;
-        }
+        if (design && BonusManager::countsForBonuses(*design)) ++counts[design->qualityInit];
     }
     return counts;
 }
@@ -55,7 +46,7 @@ ShareCardData amountCard(int32_t type, int32_t amount) {
 
 // Here a card is shown even for what is no card.
 ShareCardData readCard(const BonusContentData& line) {
-    if (const auto reward = line.readAllianceReward()) return reward->readShareCardData(reward->amountMin);
+    if (const auto reward = line.readAllianceReward(User::instance().alliance)) return reward->readShareCardData(reward->amountMin);
     if (line.energy > 0) {
         ShareCardData card = amountCard(Constant::CARD_TYPE_ITEM, line.energy);
         card.commonResID = "item_2003";
@@ -69,8 +60,8 @@ ShareCardData readCard(const BonusContentData& line) {
 
 }  // namespace
 
-std::shared_ptr<const BonusRewardData> BonusContentData::readAllianceReward() const {
-    const auto& own = lookUp(allianceReward, User::instance().alliance);
+std::shared_ptr<const BonusRewardData> BonusContentData::readAllianceReward(int32_t kingdom) const {
+    const auto& own = lookUp(allianceReward, kingdom);
     return own ? own : lookUp(allianceReward, Constant::ALLIANCE_ALL);
 }
 
@@ -82,7 +73,7 @@ int32_t BonusContentData::readRewardType() const {
 
 std::optional<BonusUiData> BonusContentData::readBonusUiData(int32_t bonusType,
                                                              const BonusBasicData& bonus) const {
-    const auto reward = readAllianceReward();
+    const auto reward = readAllianceReward(User::instance().alliance);
     if (!allianceReward.empty() && !reward) return std::nullopt;
     BonusUiData data;
     data.id = bonus.id;
@@ -209,14 +200,17 @@ int32_t BonusCashLotteryData::readConditionRate(int32_t bonusType) const {
     return User::instance().bonusData.readCashLotteryTimes(bonusType);
 }
 
-bool BonusCashLotteryContainer::isOpen() const {
+bool BonusCashLotteryContainer::isOpen(double serverTime) const {
     const double start = Utility::stringToDateTime(startDate + " " + startTime);
-    const double now = Utility::getServerTime();
-    return start < now && now < start + duration * 60 * 1000;
+    return start < serverTime && serverTime < start + duration * 60 * 1000;
 }
 
 bool BonusPlatformFirstLoginData::conditionCheck() const {
-    const auto* first = findIn(User::instance().platformFirstLoginTime, platformType);
+    return holdsFor(User::instance().platformFirstLoginTime);
+}
+
+bool BonusPlatformFirstLoginData::holdsFor(const std::map<std::string, double>& firstLoginByPlatform) const {
+    const auto* first = findIn(firstLoginByPlatform, platformType);
     return first && *first >= Utility::stringToDateTime(startTime) &&
            *first < Utility::stringToDateTime(endTime);
 }
@@ -241,14 +235,17 @@ int32_t BonusLegendBoxData::readConditionRate(int32_t) const {
     return conditionCheck();
 }
 
-const BonusManager::Bonuses& BonusManager::readSorted(int32_t bonusType) const {
-    const auto [known, isNew] = sorted_.try_emplace(bonusType);
-    // The reviews on offer follow the player's; the others stay what they were at the first look.
-    if (isNew || bonusType == BONUS_TYPE_REVIEW_REWARDS) known->second = makeSorted(bonusType);
-    return known->second;
+std::map<std::string, std::shared_ptr<BonusCashLotteryData>> BonusManager::readCashLotteryBonuses(const std::string& serverId, double serverTime) const {
+    std::map<std::string, std::shared_ptr<BonusCashLotteryData>> byId;
+    const auto& window = lookUp(mapCashLotteryBonus, serverId);
+    if (!window || !window->isOpen(serverTime)) return byId;
+    for (const auto& bonus : window->bonusList) {
+        if (bonus) byId[bonus->id] = bonus;
+    }
+    return byId;
 }
 
-BonusManager::Bonuses BonusManager::makeSorted(int32_t bonusType) const {
+BonusManager::Bonuses BonusManager::readSorted(int32_t bonusType) const {
     const auto reached = [](Bonuses bonuses) {
         std::erase_if(bonuses, [](const auto& bonus) { return !bonus->conditionCheck(); });
         return bonuses;
@@ -278,14 +275,8 @@ BonusManager::Bonuses BonusManager::makeSorted(int32_t bonusType) const {
             return reached(allOf(mapReviewBonus));
         case BONUS_TYPE_CASH_LOTTERY: {
             const Value zone = Properties::instance().getProperty(Constant::LAST_LOGIN_ZONE_ID);
-            const auto& window =
-                lookUp(mapCashLotteryBonus, zone.isNumber() ? std::to_string(zone.integer()) : zone.text());
-            if (!window || !window->isOpen()) return {};
-            std::map<std::string, std::shared_ptr<BonusCashLotteryData>> byId;
-            for (const auto& bonus : window->bonusList) {
-                if (bonus) byId[bonus->id] = bonus;
-            }
-            return allOf(byId);
+            const std::string serverId = zone.isNumber() ? std::to_string(zone.integer()) : zone.text();
+            return allOf(readCashLotteryBonuses(serverId, Utility::getServerTime()));
         }
         default:
             return {};
@@ -296,7 +287,7 @@ BonusManager::Bonuses BonusManager::readMapByBonusID(const std::string& id) cons
     for (const int32_t type :
          {BONUS_TYPE_LOGIN, BONUS_TYPE_LEVEL, BONUS_TYPE_INST, BONUS_TYPE_HERO_INST, BONUS_TYPE_GET_HERO,
           BONUS_TYPE_BATTLE_HERO, BONUS_TYPE_INPOUR, BONUS_TYPE_LEGENDBOX}) {
-        const Bonuses& bonuses = readSorted(type);
+        Bonuses bonuses = readSorted(type);
         if (std::ranges::any_of(bonuses, [&](const auto& bonus) { return bonus->id == id; })) return bonuses;
     }
     return {};
@@ -315,6 +306,11 @@ std::shared_ptr<const BonusReviewData> BonusManager::getCurrentReviewRewards() c
         if (review && review->platformType == Constant::run().CLIENT_CURRENT_PLATFORM) return review;
     }
     return nullptr;
+}
+
+bool BonusManager::countsForBonuses(const HeroData& hero) {
+    return hero.cardType == HeroData::CARDTYPE_AUTOSELECT || hero.cardType == HeroData::CARDTYPE_BONUS_HERO ||
+           hero.cardType == HeroData::CARDTYPE_NOT_OPERATE;
 }
 
 BonusManager::QualityCounts BonusManager::addUpGotHeroQuality() {

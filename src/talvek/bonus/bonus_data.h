@@ -11,6 +11,7 @@ namespace talvek {
 struct BonusBasicData;
 struct BonusContentData;
 struct BonusUiData;
+struct HeroData;
 struct InpourBonusUiData;
 
 // A reward line as it stands in a list, with the progress at the time when the list was made.
@@ -20,6 +21,8 @@ struct BonusIntegrateData {
     std::shared_ptr<const BonusContentData> bonusContentData;
     int32_t conditionCompleted;
     int32_t conditionMax;
+
+    bool isCompleted() const { return conditionCompleted >= conditionMax; }
 };
 
 // A reward for the players of one kingdom.
@@ -36,7 +39,7 @@ struct BonusContentData : Record {
     int32_t money = -1;
     std::map<std::string, std::shared_ptr<BonusRewardData>> allianceReward;  // 5 for all other kingdoms
 
-    std::shared_ptr<const BonusRewardData> readAllianceReward() const;  // for the player's kingdom
+    std::shared_ptr<const BonusRewardData> readAllianceReward(int32_t kingdom) const;
     int32_t readRewardType() const;  // a currency of Constant, or 0 for a card
     // None when the player's kingdom gets nothing.
     std::optional<BonusUiData> readBonusUiData(int32_t bonusType, const BonusBasicData& bonus) const;
@@ -158,7 +161,7 @@ struct BonusCashLotteryContainer : Record {
     double duration = 0;    // minutes
     std::vector<std::shared_ptr<BonusCashLotteryData>> bonusList;
 
-    bool isOpen() const;
+    bool isOpen(double serverTime) const;
 
     TALVEK_RECORD(BonusCashLotteryContainer, Record, "talvek.bonus.BonusCashLotteryContainer", serverId,
                   startDate, startTime, duration, bonusList)
@@ -170,6 +173,7 @@ struct BonusPlatformFirstLoginData : BonusBasicData {
     std::string startTime;  // "2014-06-01 10:00:00"
     std::string endTime;
 
+    bool holdsFor(const std::map<std::string, double>& firstLoginByPlatform) const;
     bool conditionCheck() const override;
     int32_t readConditionRate(int32_t bonusType) const override;
     int32_t readConditionRateMax() const override { return 1; }
@@ -232,16 +236,18 @@ struct BonusManager : DataManager<BonusManager, BonusLoginData> {
     std::map<std::string, std::shared_ptr<BonusLegendBoxData>> mapLegendBoxBonus;  // one
 
     using Bonuses = std::vector<std::shared_ptr<const BonusBasicData>>;
-    // The bonuses of a type that are on offer, by their ids.
-    const Bonuses& readSorted(int32_t bonusType) const;
+    // The bonuses of a type that are on offer to the player now, by their ids.
+    Bonuses readSorted(int32_t bonusType) const;
+    // None while that server's window is closed.
+    std::map<std::string, std::shared_ptr<BonusCashLotteryData>> readCashLotteryBonuses(const std::string& serverId, double serverTime) const;
     // All of the type to which that one belongs; nothing for types whose bonuses don't follow each other.
     Bonuses readMapByBonusID(const std::string& id) const;
     std::shared_ptr<const BonusMonthlyInpourData> getMonthlyInpourBonus() const;
     std::shared_ptr<const BonusLegendBoxData> getLegendBoxBonus() const;
     std::shared_ptr<const BonusReviewData> getCurrentReviewRewards() const;  // of this channel
 
-    // How many heroes of each quality the player has, or has in the lineup. Cards made to be used up don't
-    // count.
+    static bool countsForBonuses(const HeroData& hero);  // cards made to be used up don't
+    // How many such heroes of each quality the player has, or has in the lineup.
     using QualityCounts = std::map<int32_t, int32_t>;
     static QualityCounts addUpGotHeroQuality();
     static QualityCounts addUpBattleHeroQuality();
@@ -250,11 +256,6 @@ struct BonusManager : DataManager<BonusManager, BonusLoginData> {
                   mapHeroInstBonus, mapGetHeroBonus, mapBattleHeroBonus, mapInpourBonus,
                   mapMonthlyInpourBonus, mapCashLotteryBonus, mapPlatformFirstLoginBonus, mapReviewBonus,
                   mapLegendBoxBonus)
-
-  private:
-    Bonuses makeSorted(int32_t bonusType) const;
-
-    mutable std::map<int32_t, Bonuses> sorted_;
 };
 
 }  // namespace talvek

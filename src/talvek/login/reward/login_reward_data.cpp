@@ -19,9 +19,12 @@ std::vector<ShareCardData> readCards(const std::vector<std::shared_ptr<RewardDat
 }  // namespace
 
 bool HolidayRewardData::holidayRewardisOpen() const {
+    return isOpenAt(Utility::getServerTime());
+}
+
+bool HolidayRewardData::isOpenAt(double serverTime) const {
     const double start = Utility::stringToDateTime(startDay + " " + startTime);
-    const double now = Utility::getServerTime();
-    return start < now && now < start + continueTime * 60 * 1000;
+    return start < serverTime && serverTime < start + continueTime * 60 * 1000;
 }
 
 std::vector<std::shared_ptr<const HolidayRewardData>> CumulativeLoginRewardManager::readHolidayReward()
@@ -89,6 +92,36 @@ std::vector<LoginBonusUiData> CumulativeLoginRewardManager::showNewPlayerReward(
     std::vector<LoginBonusUiData> rows;
     for (auto& [day, row] : days) rows.push_back(std::move(row));
     return rows;
+}
+
+std::vector<LoginBonusUiData> CumulativeLoginRewardManager::readLoginRewardList() const {
+    std::vector<LoginBonusUiData> rows;
+    for (const auto& holiday : readHolidayReward()) rows.push_back(readBonusUiData(*holiday));
+    const User& user = User::instance();
+    const int32_t claimed = user.achieveLoginRewardDays;
+    const double first = claimed == user.cumulativeLoginDays ? claimed : claimed + 1.0;
+    for (const int ahead : {0, 1, 2}) {
+        if (auto row = readBonusUiData(toInteger(first + ahead))) rows.push_back(std::move(*row));
+    }
+    return rows;
+}
+
+std::optional<LoginBonusTip> CumulativeLoginRewardManager::readTip() const {
+    const int32_t claimed = std::max(User::instance().achieveLoginRewardDays, 0);
+    if (claimed > newPlayerCumulativeDays) return std::nullopt;
+    LoginBonusTip tip;
+    int32_t cards = 0;
+    for (int32_t day = 1; day <= newPlayerCumulativeDays; ++day) {
+        const auto reward = readNewPlayerRewardInfo(day);
+        if (!reward) continue;
+        const auto onThatDay = int32_t(std::ranges::count_if(
+            reward->newReward, [this](const auto& line) { return line && line->rewardID == tipRewardID; }));
+        cards += onThatDay;
+        if (onThatDay == 0 || day < claimed) continue;
+        tip = {day - claimed, cards};
+        if (day > claimed) break;
+    }
+    return tip;
 }
 
 }  // namespace talvek

@@ -7,6 +7,7 @@
 // Rewards for coming back: one for each day on which a player has logged in, and more on holidays.
 namespace talvek {
 
+struct LoginBonusTip;
 struct LoginBonusUiData;
 
 struct NewPlayerLoginRewardData : DesignData {
@@ -28,6 +29,7 @@ struct HolidayRewardData : DesignData {
     std::vector<std::shared_ptr<RewardData>> rewardDatas;
 
     bool holidayRewardisOpen() const;
+    bool isOpenAt(double serverTime) const;
 
     TALVEK_RECORD(HolidayRewardData, DesignData, "talvek.login.reward.HolidayRewardData", startDay, startTime,
                   continueTime, rewardDatas)
@@ -39,6 +41,7 @@ struct CumulativeLoginRewardManager : DataManager<CumulativeLoginRewardManager, 
     int32_t newPlayerCumulativeDays = 0;  // the days that have a reward of their own
     std::map<std::string, std::shared_ptr<NewPlayerLoginRewardData>> newPlayerReward;  // by day
     std::shared_ptr<OldPlayerLoginReward> oldPlayerReward = std::make_shared<OldPlayerLoginReward>();
+    std::string tipRewardID = "HC077_04";  // the hero among the new player's rewards who is advertised
 
     std::vector<std::shared_ptr<const HolidayRewardData>> readHolidayReward() const;  // those open now
     // Null also for a day without rewards.
@@ -49,10 +52,13 @@ struct CumulativeLoginRewardManager : DataManager<CumulativeLoginRewardManager, 
     std::optional<LoginBonusUiData> readBonusUiData(int32_t day) const;  // none for a day without rewards
     LoginBonusUiData readBonusUiData(const HolidayRewardData& holiday) const;
     std::vector<LoginBonusUiData> showNewPlayerReward(int32_t firstDay) const;
+    // The open holidays, then three days from the one that is due, or else from the last one claimed.
+    std::vector<LoginBonusUiData> readLoginRewardList() const;
+    std::optional<LoginBonusTip> readTip() const;  // none once the player is no new one
 
     TALVEK_RECORD(CumulativeLoginRewardManager, DataManager,
                   "talvek.login.reward.CumulativeLoginRewardManager", openLevel, newPlayerCumulativeDays,
-                  newPlayerReward, oldPlayerReward)
+                  newPlayerReward, oldPlayerReward, tipRewardID)
 
   private:
     LoginBonusUiData readDayUiData(int32_t day, const std::string& id,

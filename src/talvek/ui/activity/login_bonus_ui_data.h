@@ -19,4 +19,10 @@ struct LoginBonusUiData : Record {
     std::int32_t param = COMMON_REWARD;
 };
 
+// How far a new player is from the next card of the hero who is advertised.
+struct LoginBonusTip {
+    std::int32_t days = 0;
+    std::int32_t cardNumber = 0;  // which of his cards it is, from 1; 0 for none
+};
+
 }  // namespace talvek

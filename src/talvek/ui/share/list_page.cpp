@@ -84,6 +84,15 @@ std::shared_ptr<DisableStyleSimpleButton> ListPage::titleButton(std::string_view
     return button;
 }
 
+void ListPage::showPanel(const std::shared_ptr<DisplayBase>& panel, int tab) {
+    list_ = nullptr;
+    panel->setSize(640, pageHeight_ - tabStripHeight);
+    child("list").removeChildren();
+    child("list").addChild(panel);
+    child<stage::TextField>("txtEmpty").setText("");
+    child<ShareAutoBottom>("strip.tabs").setSelectIndex(tab);
+}
+
 void ListPage::setBadge(int tab, int count) {
     setBadge(tab, std::to_string(count));
 }

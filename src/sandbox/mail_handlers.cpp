@@ -1,0 +1,126 @@
+#include "sandbox/game_server.h"
+#include "sandbox/mail.h"
+#include "talvek/msg/mail.h"
+
+namespace sandbox {
+
+using namespace talvek;
+
+struct Mailbox : Record {
+    std::vector<std::shared_ptr<SMailInfo>> mails;  // the oldest first
+    std::int32_t mailsSent = 0;
+    bool isWelcomed = false;
+
+    std::shared_ptr<SMailInfo> find(const std::string& id) const {
+        const auto mail = std::ranges::find(mails, id, &SMailInfo::id);
+        return mail == mails.end() ? nullptr : *mail;
+    }
+    TALVEK_RECORD(Mailbox, Record, "sandbox.Mailbox", mails, mailsSent, isWelcomed)
+};
+SANDBOX_RECORD(Mailbox)
+
+namespace {
+
+constexpr std::size_t mostMails = 100;
+
+void putIntoMailbox(const Player& player, const std::string& title, const std::string& text,
+                    const std::vector<RewardData>& attachments) {
+    auto& box = player.memory<Mailbox>();
+    if (box.mails.size() >= mostMails) box.mails.erase(box.mails.begin());
+    auto& mail = *box.mails.emplace_back(std::make_shared<SMailInfo>());
+    mail.id = "mail" + std::to_string(++box.mailsSent);
+    mail.timeStamp = player.server().clock.now();
+    mail.title = title;
+    mail.textContent = text;
+    for (const RewardData& reward : attachments) {
+        auto& attachment = *mail.attachments.emplace_back(std::make_shared<SMailAttachmentInfo>());
+        attachment.type = reward.type;
+        attachment.rewardDataId = reward.rewardID;
+        attachment.count = reward.amountMax;
+        attachment.level = reward.level;
+    }
+}
+
+SMailNew wholeMailbox(const Player& player) {
+    SMailNew list;
+    list.refreshAll = true;
+    list.mailList = player.memory<Mailbox>().mails;
+    return list;
+}
+
+void countNewMail(Player& player) {
+    auto& box = player.memory<Mailbox>();
+    if (!std::exchange(box.isWelcomed, true)) {
+        putIntoMailbox(player, "Welcome, my lord",
+                       "Word of your banner has crossed the river.<br>A <font color='#FFCC00'>general</font> "
+                       "asks to serve you, and brings provisions for the road.",
+                       {thing(Constant::CARD_TYPE_HERO, "wu03_03"),
+                        thing(Constant::CARD_TYPE_RECOVERY_ITEM, "bun", 2), money(5000), cash(50)});
+        putIntoMailbox(player, "From the quartermaster",
+                       "The accounts are done, and this was left over. Spend it on your generals.",
+                       {money(1000)});
+    }
+    player.info().newMailAmount = std::int32_t(std::ranges::count(box.mails, false, &SMailInfo::beenRead));
+}
+
+SMailNew onMailList(Player& player, const CMailListRequest&) {
+    return wholeMailbox(player);
+}
+
+void onMailRead(Player& player, const CMailRead& request) {
+    if (const auto mail = player.memory<Mailbox>().find(request.mailId)) mail->beenRead = true;
+}
+
+SMailGetAttachmentsResp onTakeAttachments(Player& player, const CMailGetAttachments& request) {
+    SMailGetAttachmentsResp answer;
+    answer.mailId = request.mailId;
+    const auto mail = player.memory<Mailbox>().find(request.mailId);
+    if (!mail || mail->attachments.empty()) {
+        answer.code = mail ? MailErrorCode::FAIL_MAIL_HAS_NO_ATTACHMENT : MailErrorCode::FAIL_MAIL_NOT_FOUND;
+        return answer;
+    }
+    mail->beenRead = true;
+    for (const auto& attachment : std::exchange(mail->attachments, {})) {
+        const auto info = player.grant(*attachment->getRewardData()).rewardInfo<SMailAttachmentInfo>("mail");
+        info->level = attachment->level;
+        answer.rewardList.push_back(info);
+    }
+    return answer;
+}
+
+SMailDeleteResp onDeleteMails(Player& player, const CMailDelete& request) {
+    SMailDeleteResp answer;
+    auto& box = player.memory<Mailbox>();
+    for (const std::string& id : request.mailList) {
+        if (std::erase(box.mails, box.find(id)) > 0) answer.deletedMailIds.push_back(id);
+    }
+    if (answer.deletedMailIds.empty()) answer.code = MailErrorCode::FAIL_MAIL_NOT_FOUND;
+    return answer;
+}
+
+// "mail The gates open at noon" writes to the game master himself.
+bool mailToOneself(Player& player, const std::string& text) {
+    if (!text.empty()) sendMail(player, "From the game master", text);
+    return !text.empty();
+}
+
+}  // namespace
+
+// The whole box is pushed: a client that hasn't listed it yet would take a single letter for all there is.
+void sendMail(const Player& player, const std::string& title, const std::string& text,
+              const std::vector<RewardData>& attachments) {
+    if (player.account().isLord) return;
+    putIntoMailbox(player, title, text, attachments);
+    player.push(wholeMailbox(player));
+}
+
+SANDBOX_FEATURE(Mail, handlers) {
+    handlers.on(&onMailList);
+    handlers.on(&onMailRead);
+    handlers.on(&onTakeAttachments);
+    handlers.on(&onDeleteMails);
+    handlers.at(Handlers::Moment::login, &countNewMail);
+    handlers.onCommand("mail", &mailToOneself);
+}
+
+}  // namespace sandbox

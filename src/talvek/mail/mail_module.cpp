@@ -1,0 +1,201 @@
+#include "talvek/mail/mail_module.h"
+
+#include <cstdio>
+
+#include "stage/clock.h"
+#include "talvek/bonus/bonus_module.h"
+#include "talvek/confirm/confirm_module.h"
+#include "talvek/confirm/status_table.h"
+#include "talvek/game/game_main.h"
+#include "talvek/game/game_util.h"
+#include "talvek/game/net_message_helper.h"
+#include "talvek/game/reward_grant.h"
+#include "talvek/msg/mail.h"
+#include "talvek/ui/mail/mail_events.h"
+#include "talvek/ui/mail/panel_mail.h"
+#include "talvek/ui/mail/panel_read_mail.h"
+#include "talvek/ui/ui_constant.h"
+#include "talvek/ui/ui_main.h"
+#include "talvek/user/user.h"
+
+namespace talvek {
+namespace {
+
+const StatusTable mailRefusals(StringTable::CONFIRM_TITLE_ERROR,
+                               {{MailErrorCode::FAIL_INTERNAL_SERVER_ERROR,
+                                 StringTable::EXCHANGE_SHOP_ERROR_SERVER_INTERNAL_ERROR}});
+
+PanelMail& mailPanel() {
+    return UIMain::instance().getClientPanel<PanelMail>(UiConstant::PANEL_MAIL);
+}
+
+PanelReadMail& readPanel() {
+    return UIMain::instance().getClientPanel<PanelReadMail>(UiConstant::PANEL_READ_MAIL);
+}
+
+std::string getMailTime(double timeStamp) {
+    const auto time = stage::World::current().get<stage::Clock>().calendar(timeStamp);
+    char text[80];
+    std::snprintf(text, sizeof text, "%d-%02d-%02d %02d:%02d:%02d", time.year, time.month, time.day, time.hour,
+                  time.minute, time.second);
+    return text;
+}
+
+std::shared_ptr<MailUiData> readMailUiData(const SMailInfo& mail) {
+    auto view = std::make_shared<MailUiData>();
+    view->id = mail.id;
+    view->mailTitle = mail.title;
+    view->mailContent = mail.textContent;
+    view->mailReceiveTime = getMailTime(mail.timeStamp);
+    view->isRead = mail.beenRead;
+    for (const auto& attachment : mail.attachments) {
+        if (!attachment) continue;
+        const auto reward = attachment->getRewardData();
+        reward->name = attachment->name;
+        reward->description = attachment->description;
+        view->attachmentsList.push_back(reward->readShareCardData());
+    }
+    return view;
+}
+
+}  // namespace
+
+TALVEK_MODULE(MailModule)
+
+MailModule::MailModule() {
+    addCallback(PanelMail::EVENT_PANEL_MAIL_BACK, &MailModule::onUIBackHome);
+    addCallback(PanelMail::EVENT_PANEL_MAIL_CLICK_CONFIRM_READ_MAIL, &MailModule::onUIReadMail);
+    addCallback(PanelMail::EVENT_PANEL_MAIL_CLICK_CONFIRM_DESTROY_MAIL, &MailModule::onUIDeleteMail);
+    addCallback(PanelReadMail::EVENT_PANEL_READ_MAIL_CLICK_CLOSE, &MailModule::onUICloseMail);
+    addCallback(PanelReadMail::EVENT_PANEL_READ_MAIL_CLICK_GET_BONUS, &MailModule::onUIGetAttachments);
+    addCallback(MessageType::S_MAIL_NEW, &MailModule::onMailNew);
+    addCallback(MessageType::S_MAIL_GET_ATTACHMENTS_RESPONSE, &MailModule::onMailAttachments);
+    addCallback(MessageType::S_MAIL_DELETE_RESPONSE, &MailModule::onMailDelete);
+}
+
+// ---------------------------------------------------------------- the list
+
+// What is known is shown at once, so that there is a way back even if no answer comes.
+void MailModule::showMailList() {
+    refreshMailList();
+    if (GameUtil::checkTime(listRequestTime_, MIN_REQUEST_INTERVAL))
+        NetMessageHelper::sendMsg(CMailListRequest());
+}
+
+void MailModule::onMailNew(const SMailNew& message) {
+    if (message.code != MailErrorCode::SUCCESS) return mailRefusals.tell(message.code);
+    if (message.refreshAll || !cache_) cache_ = std::make_shared<SMailNew>();
+    for (const auto& mail : message.mailList) {
+        if (mail) cache_->mailList.push_back(mail);
+    }
+    const auto age = [](const auto& mail) { return std::isnan(mail->timeStamp) ? 0 : -mail->timeStamp; };
+    std::ranges::stable_sort(cache_->mailList, {}, age);
+    calculateNewMail();
+    refreshMailList();
+}
+
+void MailModule::refreshMailList() {
+    // Letters also arrive in the middle of a battle; the tab makes their rows when it is opened.
+    if (UIMain::instance().currentPanel() != UiConstant::PANEL_BONUS) return;
+    std::vector<std::shared_ptr<MailUiData>> mails;
+    if (cache_) {
+        for (const auto& mail : cache_->mailList) mails.push_back(readMailUiData(*mail));
+    }
+    mailPanel().showMailList(std::move(mails));
+}
+
+std::int32_t MailModule::newMailAmount() const {
+    return std::max(User::instance().newMailAmount, 0);
+}
+
+void MailModule::calculateNewMail() {
+    if (!cache_) return;
+    User::instance().newMailAmount =
+        std::int32_t(std::ranges::count_if(cache_->mailList, [](const auto& mail) { return !mail->beenRead; }));
+}
+
+void MailModule::onUIBackHome() {
+    BonusModule::instance().onUIBackHome();
+    BonusModule::instance().refreshBonusAmount();
+    UIMain::instance().deletePanel(UiConstant::PANEL_MAIL);
+}
+
+// ---------------------------------------------------------------- one letter
+
+void MailModule::onUIReadMail(MailReadEvent& event) {
+    const auto mail = event.readMailData;
+    readPanel().setMailContent(mail);
+    UIMain::instance().showCommonAni(readPanel());
+    if (!mail->isRead) {
+        CMailRead notice;
+        notice.mailId = mail->id;
+        GameMain::instance().link().sendMsg(notice);
+        mail->isRead = true;
+        mailPanel().refreshListItem(mail);
+        if (const auto cached = cache_ ? cache_->readInfoById(mail->id) : nullptr) cached->beenRead = true;
+        calculateNewMail();
+    }
+    BonusModule::instance().refreshBonusAmount();
+}
+
+void MailModule::onUICloseMail() {
+    UIMain::instance().hideCommonAni(readPanel());
+}
+
+void MailModule::onUIGetAttachments(MailReadEvent& event) {
+    taking_ = event.readMailData;
+    CMailGetAttachments request;
+    request.mailId = taking_->id;
+    NetMessageHelper::sendMsg(request);
+}
+
+void MailModule::onMailAttachments(const SMailGetAttachmentsResp& answer) {
+    if (answer.code != MailErrorCode::SUCCESS) {
+        taking_ = nullptr;
+        return mailRefusals.tell(answer.code);
+    }
+    if (answer.rewardList.empty()) return;
+    RewardGrant().addAll(answer.rewardList);
+    if (const auto cached = cache_ ? cache_->readInfoById(answer.mailId) : nullptr) {
+        cached->attachments.clear();
+        cached->beenRead = true;
+    }
+    if (!taking_ || taking_->id != answer.mailId)
+        return Utility::debug(*this, "The letter " + answer.mailId + " isn't the one that was asked for");
+    taking_->attachmentsList.clear();
+    taking_->isRead = true;
+    mailPanel().refreshListItem(taking_);
+    if (readPanel().shows(taking_->id)) readPanel().setMailContent(taking_);
+}
+
+// ---------------------------------------------------------------- deleting
+
+void MailModule::onUIDeleteMail(MailDestroyEvent& event) {
+    if (event.mailIdList.empty() || !cache_) return;
+    CMailDelete request;
+    request.mailList = event.mailIdList;
+    const bool losesAttachments = std::ranges::any_of(request.mailList, [this](const std::string& id) {
+        const auto mail = cache_->readInfoById(id);
+        return mail && !mail->attachments.empty();
+    });
+    if (!losesAttachments) return NetMessageHelper::sendMsg(request);
+
+    auto question = ConfirmUiData::ofTexts(StringTable::MAIL_MSG_TITLE_DELETE,
+                                           StringTable::MAIL_MSG_DELETE_CONFIRM_HAS_ATTACHMENTS);
+    question.btnAry = {
+        {CommonConfirmBtn::BTN_CONFIRM, {this, "delete", [request] { NetMessageHelper::sendMsg(request); }}},
+        {CommonConfirmBtn::BTN_CANCEL}};
+    ConfirmModule::instance().showConfirmPanel(question);
+}
+
+void MailModule::onMailDelete(const SMailDeleteResp& answer) {
+    if (answer.code != MailErrorCode::SUCCESS) return mailRefusals.tell(answer.code);
+    if (!cache_) return;
+    for (const std::string& id : answer.deletedMailIds) cache_->removeInfo(id);
+    refreshMailList();
+    // A letter that was burned unread no longer waits.
+    calculateNewMail();
+    BonusModule::instance().refreshBonusAmount();
+}
+
+}  // namespace talvek

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <optional>
+
+#include "talvek/core/display/display_base.h"
+#include "talvek/ui/activity/login_bonus_ui_data.h"
+
+namespace talvek {
+
+struct ListItemEvent;
+
+// The page from which login rewards are claimed, with a tip at its foot for new players.
+class LoginBonusListPanel : public DisplayBase {
+  public:
+    LoginBonusListPanel();
+
+    void showLoginBonusList(std::vector<LoginBonusUiData> rows, const std::optional<LoginBonusTip>& tip);
+
+  private:
+    void showTip(const std::optional<LoginBonusTip>& tip);
+    void onRow(ListItemEvent& event);
+};
+
+}  // namespace talvek

@@ -1,0 +1,52 @@
+#include "talvek/ui/mail/panel_read_mail.h"
+
+#include "stage/symbols.h"
+#include "stage/text_field.h"
+#include "stage/world.h"
+#include "talvek/core/display/control/scroll_panel.h"
+#include "talvek/ui/mail/mail_events.h"
+#include "talvek/ui/share/reward_sheet.h"
+#include "talvek/ui/share/ui_scroll_bar.h"
+#include "talvek/ui/symbol_classes.h"
+
+namespace talvek {
+
+TALVEK_SYMBOL(PanelReadMail)
+
+PanelReadMail::PanelReadMail() : DisplayBase("PanelReadMail") {
+    raiseOnTap("closeBtn", EVENT_PANEL_READ_MAIL_CLICK_CLOSE);
+    child("getBonusBtn").listen(stage::on::tap, this, &PanelReadMail::onTake);
+}
+
+void PanelReadMail::setMailContent(std::shared_ptr<MailUiData> mail) {
+    mail_ = std::move(mail);
+    child<stage::TextField>("mail_title").setText(mail_->mailTitle);
+    child<stage::TextField>("mail_receive_time").setText(mail_->mailReceiveTime);
+
+    const stage::Rect window = child("window").bounds();
+    child("content").removeChildren();
+    child("content").addChild(
+        stage::make<ScrollPanel>(makeBody(), stage::make<UIScrollBar>(), int(window.width), int(window.height),
+                                 ScrollOptions{.amountPerPage = 0, .isShowPageNumber = false}));
+
+    constexpr double closeAlone = 256, closeBesideTake = 350;
+    child("getBonusBtn").setVisible(!mail_->isGetAttachments());
+    child("closeBtn").setX(mail_->isGetAttachments() ? closeAlone : closeBesideTake);
+}
+
+stage::NodePointer PanelReadMail::makeBody() const {
+    auto body = stage::World::current().get<stage::Symbols>().create("MailContent");
+    auto& text = body->child<stage::TextField>("mailTxt");
+    text.setMarkup(mail_->mailContent);
+    auto& attachment = body->child("attachment");
+    attachment.setVisible(!mail_->isGetAttachments());
+    attachment.setY(text.y() + text.height());
+    attachment.child<RewardSheet>("rewards").setRewards(mail_->attachmentsList);
+    return body;
+}
+
+void PanelReadMail::onTake() {
+    invokeCallback(MailReadEvent(EVENT_PANEL_READ_MAIL_CLICK_GET_BONUS, mail_));
+}
+
+}  // namespace talvek
