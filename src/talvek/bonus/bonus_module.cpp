@@ -111,7 +111,7 @@ void BonusModule::initPanelHomeBonusAmount() {
 }
 
 void BonusModule::refreshByReconnect() {
-    if (screen()) reProcessBonusList();
+    if (dayList_) reProcessBonusList();
 }
 
 void BonusModule::refreshBonusAmount() {
@@ -162,7 +162,7 @@ void BonusModule::updateBonusStateOnGetHero(const Hero& hero) {
     if (!design || !dayList_) return;
     const bool isWanted = std::ranges::any_of(*dayList_, [&](const BonusIntegrateData& row) {
         const auto* goal = dynamic_cast<const BonusGetHeroData*>(row.bonusData.get());
-        return goal && goal->quality == design->qualityInit;
+        return goal && !row.isCompleted() && goal->quality == design->qualityInit;
     });
     if (isWanted) reProcessBonusList();
 }
@@ -236,7 +236,7 @@ void BonusModule::onConfirmClickBonusResult() {
 
 void BonusModule::onBonusError(const SBonusError& error) {
     Utility::debug(*this, "bonus failed! code: " + std::to_string(error.code));
-    if (tellBonusRefusal(error.code)) refreshByReconnect();
+    if (tellBonusRefusal(error.code) && screen()) reProcessBonusList();
 }
 
 // ---------------------------------------------------------------- premiums
