@@ -69,6 +69,8 @@ class LineMaker {
             hero["cardType"] = person.at("cardType");
         else
             addGrowth(hero, line, quality);
+        // Blue heroes and better ones count for the bonus centre's goals.
+        if (!person.contains("cardType") && quality >= 3) hero["cardType"] = bonusHeroType;
         return hero;
     }
 

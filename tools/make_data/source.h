@@ -12,6 +12,8 @@ namespace make_data {
 
 using Json = nlohmann::ordered_json;
 
+constexpr int bonusHeroType = 4;  // HeroData::CARDTYPE_BONUS_HERO
+
 Json readJson(const std::filesystem::path& file);
 
 // The lists of card art say what each thing is called and how rare it is; the design data doesn't repeat it.

@@ -184,7 +184,8 @@ Json makeDecomposition(const Json& source, const Json& heroManager, const Json& 
     const Json& heroFragments = fragmentsManager.at("mapDesignData");
     for (const auto& [id, hero] : heroManager.at("mapDesignData").items()) {
         const std::string quality = std::to_string(valueOr(hero, "qualityInit", 1));
-        if (hero.contains("cardType") || !source.at("byQuality").contains(quality)) continue;
+        const bool isPlayable = valueOr(hero, "cardType", bonusHeroType) == bonusHeroType;
+        if (!isPlayable || !source.at("byQuality").contains(quality)) continue;
         manager["mapDesignData"][id]["decomPoseData"] = heroFragments.contains(id)
                                                             ? halfOf(id, heroFragments.at(id))
                                                             : source.at("byQuality").at(quality);

@@ -84,7 +84,11 @@ std::optional<BonusUiData> BonusContentData::readBonusUiData(int32_t bonusType,
     data.ConditionMax = bonus.readConditionRateMax();
     data.rewardType = readRewardType();
     data.bonusType = bonusType;
-    if (reward) data.bonusUiData = reward->readShareCardData();
+    if (reward) {
+        data.bonusUiData = reward->readShareCardData();
+    } else if (data.rewardType != 0) {
+        data.bonusUiData = amountCard(data.rewardType, energy > 0 ? energy : money > 0 ? money : cash);
+    }
     return data;
 }
 

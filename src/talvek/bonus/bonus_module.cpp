@@ -320,9 +320,4 @@ void BonusModule::onEnterInvitationCode() {
 void BonusModule::onInvitationRow(BonusEvent& event) {
     InviteModule::instance().receiveRewardRequest(event.bonusId);
 }
-
-void BonusModule::updateBonusStateOnInpour() {
-    notBuilt("BonusModule.updateBonusStateOnInpour");
-}
-
 }  // namespace talvek

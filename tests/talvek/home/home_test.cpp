@@ -166,6 +166,7 @@ TEST_F(NewsTest, AreReadOnceBeforeThePlayerComesHome) {
     driver.tap("PanelSystemAnnouncement.txtMc");
     EXPECT_TRUE(isShown(news));
     driver.tap("btn_confirm");
+    driver.tap("PanelLoginBonus.btn_close");  // the practice player's login reward is due
     driver.step(500);
     EXPECT_TRUE(isShown(UiConstant::PANEL_HOME));
     EXPECT_TRUE(driver.sees("UIMainTop") && driver.sees("UIMainBottom"));

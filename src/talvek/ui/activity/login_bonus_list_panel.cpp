@@ -61,8 +61,8 @@ void LoginBonusListPanel::showLoginBonusList(std::vector<LoginBonusUiData> rows,
 void LoginBonusListPanel::showTip(const std::optional<LoginBonusTip>& tip) {
     child("tips").setVisible(tip.has_value());
     if (!tip) return;
-    child<stage::TextField>("tips.day").setText(std::to_string(tip->days));
-    auto& card = child<stage::TextField>("tips.cardNum");
+    child<stage::TextField>("tips.aniMc.day").setText(std::to_string(tip->days));
+    auto& card = child<stage::TextField>("tips.aniMc.cardNum");
     card.setText("#" + std::to_string(tip->cardNumber));
     card.setVisible(StringTable::language() != StringTable::EN);
 }

@@ -17,7 +17,7 @@ void LoginBonusView::setGuideBonusAry(std::vector<LoginBonusUiData> days) {
     constexpr double pitch = 80;
     days_ = std::move(days);
     days_.resize(std::min(days_.size(), mostDays));
-    auto& strip = child("dayMc");
+    auto& strip = child("board.dayMc");
     strip.removeChildren();
     for (std::size_t index = 0; index < days_.size(); ++index) {
         const auto box = stage::World::current().get<stage::Symbols>().create("BonusDay");
@@ -31,18 +31,18 @@ void LoginBonusView::setGuideBonusAry(std::vector<LoginBonusUiData> days) {
 }
 
 void LoginBonusView::select(std::size_t index) {
-    const auto& boxes = child("dayMc").children();
+    const auto& boxes = child("board.dayMc").children();
     for (std::size_t other = 0; other < boxes.size(); ++other) {
         boxes[other]->child("selectMc").setVisible(other == index);
         boxes[other]->child<stage::TextField>("dayNum").setColour(other == index ? 0xFFBF00 : 0xFFFFFF);
     }
     const LoginBonusUiData& day = days_[index];
-    auto& rewards = child<RewardSheet>("rewards");
+    auto& rewards = child<RewardSheet>("board.rewards");
     rewards.setRewards(day.bonusList);
-    rewards.centreIn(child("room"));
-    child("isreceive").setVisible(day.isReceive);
-    child("canreceive").setVisible(!day.isReceive && day.isCanReceive);
-    child("otherTxt").setVisible(!day.isReceive && !day.isCanReceive);
+    rewards.centreIn(child("board.room"));
+    child("board.isreceive").setVisible(day.isReceive);
+    child("board.canreceive").setVisible(!day.isReceive && day.isCanReceive);
+    child("board.otherTxt").setVisible(!day.isReceive && !day.isCanReceive);
 }
 
 }  // namespace talvek

@@ -14,24 +14,24 @@ namespace talvek {
 TALVEK_SYMBOL(PanelReadMail)
 
 PanelReadMail::PanelReadMail() : DisplayBase("PanelReadMail") {
-    raiseOnTap("closeBtn", EVENT_PANEL_READ_MAIL_CLICK_CLOSE);
-    child("getBonusBtn").listen(stage::on::tap, this, &PanelReadMail::onTake);
+    raiseOnTap("column.buttons.closeBtn", EVENT_PANEL_READ_MAIL_CLICK_CLOSE);
+    child("column.buttons.getBonusBtn").listen(stage::on::tap, this, &PanelReadMail::onTake);
 }
 
 void PanelReadMail::setMailContent(std::shared_ptr<MailUiData> mail) {
     mail_ = std::move(mail);
-    child<stage::TextField>("mail_title").setText(mail_->mailTitle);
-    child<stage::TextField>("mail_receive_time").setText(mail_->mailReceiveTime);
+    child<stage::TextField>("column.mail_title").setText(mail_->mailTitle);
+    child<stage::TextField>("column.mail_receive_time").setText(mail_->mailReceiveTime);
 
-    const stage::Rect window = child("window").bounds();
-    child("content").removeChildren();
-    child("content").addChild(
+    const stage::Rect window = child("column.window").bounds();
+    child("column.content").removeChildren();
+    child("column.content").addChild(
         stage::make<ScrollPanel>(makeBody(), stage::make<UIScrollBar>(), int(window.width), int(window.height),
                                  ScrollOptions{.amountPerPage = 0, .isShowPageNumber = false}));
 
     constexpr double closeAlone = 256, closeBesideTake = 350;
-    child("getBonusBtn").setVisible(!mail_->isGetAttachments());
-    child("closeBtn").setX(mail_->isGetAttachments() ? closeAlone : closeBesideTake);
+    child("column.buttons.getBonusBtn").setVisible(!mail_->isGetAttachments());
+    child("column.buttons.closeBtn").setX(mail_->isGetAttachments() ? closeAlone : closeBesideTake);
 }
 
 stage::NodePointer PanelReadMail::makeBody() const {
