@@ -79,7 +79,7 @@ std::optional<BonusUiData> BonusContentData::readBonusUiData(int32_t bonusType,
     data.id = bonus.id;
     data.subId = id;
     data.bonusName = bonus.bonusName;
-    data.bonusDescription = reward ? reward->description : description;
+    data.bonusDescription = reward && !reward->description.empty() ? reward->description : description;
     data.CompleteCondition = bonus.readConditionRate(bonusType);
     data.ConditionMax = bonus.readConditionRateMax();
     data.rewardType = readRewardType();

@@ -39,11 +39,11 @@ TEST_F(BonusCentreTest, TheHomeBadgeAddsGoalsGiftsAndLettersAndFallsWithEach) {
     start();
     offerOnly({line(1, &BonusContentData::money), line(2, &BonusContentData::cash)});
     EXPECT_EQ(homeBadge(), 2 + 2 + 2);
-    play("tap PanelHome.btnReward\n tap BonusItem#1\n yes\n tap BtnBack");
+    play("tap PanelHome.btnReward\n step 600\n tap BonusItem#1\n yes\n tap BtnBack");
     EXPECT_EQ(homeBadge(), 5);
     play("tap PanelHome.btnReward\n tap mouse1\n tap BtnReceiveAllBonus\n yes\n tap BtnBack");
     EXPECT_EQ(homeBadge(), 3);
-    play("tap PanelHome.btnReward\n tap mouse2\n tap MailItem#1\n step 600\n tap closeBtn\n step 600");
+    play("tap PanelHome.btnReward\n tap mouse2\n step 600\n tap MailItem#1\n step 600\n tap closeBtn\n step 600");
     play("tap mouse0\n tap BtnBack");
     EXPECT_EQ(homeBadge(), 2);
 }
@@ -72,7 +72,7 @@ TEST_F(BonusCentreTest, TheMasterClaimsGoalsOfEveryKindUntilNoneIsLeft) {
     player().bonusData->lotteryTimes = {{"lottery02", 6}, {"lottery03", 4}};
     player().reviewRewards = {"googleplay_en"};
     start();
-    play("tap PanelHome.btnReward\n tap BonusItem:\"Three in blue\"\n yes");
+    play("tap PanelHome.btnReward\n step 600\n tap BonusItem:\"Three in blue\"\n yes");
     for (int round = 0; round < 5; ++round) play("tap BtnReceiveAllBonus\n dialog Reward Result\n yes");
     for (const char* id : {"month", "legend", "level60", "hero06", "team05", "chapter01", "draw10", "opening", "review"})
         EXPECT_TRUE(user().bonusData.receiveBonusIdList.contains(id)) << id;
@@ -90,14 +90,14 @@ TEST_F(BonusCentreTest, AGoalThatIsNotMetShowsItsProgressAndTakesNoTap) {
     playerMayDiffer("bonusData");  // the client adds the levels before it
     start();
     play("tap PanelHome.btnReward\n scroll PanelBonus BonusItem:\"Level 45\"");
-    play("expect BonusItem:\"Level 45\" 30/45\n tap BonusItem:\"Level 45\"");
+    play("expect BonusItem:\"Level 45\" 30/45\n step 600\n tap BonusItem:\"Level 45\"");
     EXPECT_EQ(requestCount<CBonusRequest>(), 0);
 }
 
 TEST_F(BonusCentreTest, OnlyAReachedGoalLeadsBackToTheFirstTab) {
     player().level = 29;
     start();
-    play("tap PanelHome.btnReward\n tap mouse1");
+    play("tap PanelHome.btnReward\n tap mouse1\n step 600");
     BonusModule::instance().updateBonusState(BonusManager::BONUS_TYPE_LEVEL);
     BonusModule::instance().updateBonusState(BonusManager::BONUS_TYPE_INST, "CP005");
     BonusModule::instance().updateBonusStateOnCashLottery();
@@ -126,7 +126,7 @@ TEST_F(BonusCentreTest, RefusalsSayWhy) {
         SBonusError error;
         error.code = code;
         answerNext<CBonusRequest>(error);
-        play("tap BonusItem#1");
+        play("step 600\n tap BonusItem#1");
         EXPECT_THAT(driver().dialog(), HasSubstr(std::string("Failed to claim rewards:") + reason));
         play("yes");
     }
@@ -139,7 +139,7 @@ TEST_F(BonusCentreTest, ALateAnswerIsCreditedAndLeavesThePlayerWhereHeIs) {
     start();
     const auto money = user().money();
     holdAnswers();
-    play("tap PanelHome.btnReward\n tap BonusItem:\"Reach level 5\"");
+    play("tap PanelHome.btnReward\n step 600\n tap BonusItem:\"Reach level 5\"");
     BonusModule::instance().onUIBackHome();
     releaseAnswers();
     play("dialog Reward Result\n yes\n wait PanelHome");

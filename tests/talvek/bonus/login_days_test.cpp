@@ -18,15 +18,16 @@ struct LoginDaysTest : tests::GameTest {
 TEST_F(LoginDaysTest, TheNextDayAndTheHolidayAreDueADayLater) {
     start();
     open();
-    play("tap LoginBonusItem:\"2 days\"\n tap LoginBonusItem:\"Festival\"\n step 500");
-    play("tap LoginBonusItem:\"3 days\"\n tap LoginBonusItem:\"Festival\"\n tap btn_close");
+    play("step 600\n tap LoginBonusItem:\"2 days\"\n step 600\n tap LoginBonusItem:\"Festival\"\n step 500");
+    play("step 600\n tap LoginBonusItem:\"3 days\"\n step 600\n tap LoginBonusItem:\"Festival\"\n tap btn_close");
     EXPECT_EQ(requestCount<CGetLoginRewardRequest>(), 2);
 
     passHours(24);
+    playerMayDiffer("activityChapterList");  // the client renews those tries when it lists them
     logInAgain();
     const auto heroes = user().readAllHeros().size();
     open();
-    play("tap LoginBonusItem:\"3 days\"\n tap LoginBonusItem:\"Festival\"");
+    play("step 600\n tap LoginBonusItem:\"3 days\"\n step 600\n tap LoginBonusItem:\"Festival\"");
     EXPECT_EQ(requestCount<CGetLoginRewardRequest>(), 4);
     EXPECT_EQ(user().achieveLoginRewardDays, 3);
     EXPECT_EQ(user().readAllHeros().size(), heroes + 1);
@@ -38,8 +39,8 @@ TEST_F(LoginDaysTest, AnOldPlayersDayIsPaidOnce) {
     start();
     const auto money = user().money();
     open();
-    play("absent tips\n tap LoginBonusItem:\"9 days\"\n toast Claim successful");
-    play("tap LoginBonusItem:\"9 days\"");
+    play("absent tips\n step 600\n tap LoginBonusItem:\"9 days\"\n toast Claim successful");
+    play("step 600\n tap LoginBonusItem:\"9 days\"");
     EXPECT_EQ(requestCount<CGetLoginRewardRequest>(), 2);
     EXPECT_EQ(lastRequest<CGetLoginRewardRequest>().uGetRewardType, 2);
     EXPECT_EQ(user().money(), money + 3000);

@@ -57,14 +57,14 @@ TEST_F(MailTest, EveryKindOfAttachmentIsCredited) {
            pvpPoints(9), energy(5), money(500), cash(200)},
           tale);
     openMailTab();
-    play("tap MailItem:\"Spoils\"\n step 600\n save mail_long.png\n tap getBonusBtn\n gone getBonusBtn");
+    play("step 600\n tap MailItem:\"Spoils\"\n step 600\n save mail_long.png\n tap getBonusBtn\n gone getBonusBtn");
     EXPECT_EQ(user().readAllHeros().size(), heroes + 3);
 }
 
 TEST_F(MailTest, AFailedTakeChangesNothing) {
     start();
     openMailTab();
-    play("tap MailItem:\"Welcome\"\n step 600");
+    play("step 600\n tap MailItem:\"Welcome\"\n step 600");
     SMailGetAttachmentsResp refusal;
     refusal.code = MailErrorCode::FAIL_MAIL_HAS_NO_ATTACHMENT;
     answerNext<CMailGetAttachments>(refusal);
@@ -72,7 +72,7 @@ TEST_F(MailTest, AFailedTakeChangesNothing) {
     refusal.code = MailErrorCode::FAIL_INTERNAL_SERVER_ERROR;
     answerNext<CMailGetAttachments>(refusal);
     play("tap getBonusBtn\n dialog Internal server error!\n yes");
-    play("tap MailItem:\"Welcome\"\n wait getBonusBtn");
+    play("step 600\n tap MailItem:\"Welcome\"\n wait getBonusBtn");
 }
 
 TEST_F(MailTest, OnlyLettersWithAttachmentsAreAskedAboutAlsoAfterAReconnection) {
@@ -82,11 +82,11 @@ TEST_F(MailTest, OnlyLettersWithAttachmentsAreAskedAboutAlsoAfterAReconnection) 
     play("tap BtnDestroyMail\n tap btn_confirm");
     EXPECT_EQ(requestCount<CMailDelete>(), 0);
     cutLink();
-    play("tap MailItem:\"Plain\"\n tap btn_confirm\n step 1000\n absent PanelCommonConfirm");
+    play("step 600\n tap MailItem:\"Plain\"\n tap btn_confirm\n step 1000\n absent PanelCommonConfirm");
     EXPECT_EQ(requestCount<CMailDelete>(), 1);
     EXPECT_EQ(user().newMailAmount, 2);
 
-    play("tap mouse2\n tap BtnDestroyMail\n tap MailItem:\"Welcome\"\n tap btn_confirm\n dialog Attachments\n no");
+    play("tap mouse2\n tap BtnDestroyMail\n step 600\n tap MailItem:\"Welcome\"\n tap btn_confirm\n dialog Attachments\n no");
     EXPECT_EQ(requestCount<CMailDelete>(), 1);
 }
 

@@ -1,10 +1,7 @@
 #include "talvek/ui/bonus/panel_bonus.h"
 
-#include "stage/symbols.h"
-#include "stage/world.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/bonus/bonus_item.h"
-#include "talvek/ui/share/disable_style_simple_button.h"
 #include "talvek/ui/share/list_page.h"
 #include "talvek/ui/symbol_classes.h"
 
@@ -27,23 +24,17 @@ void PanelBonus::showBonusList(std::vector<BonusUiData> rows, Kind kind, Invitat
                         .emptyText = "There is nothing to claim.",
                         .onBack = {this, &PanelBonus::onBack},
                         .onChoose = {this, &PanelBonus::onRow}};
-    const auto addButton = [&](const char* symbol, const char* event) {
-        auto button = stage::World::current().get<stage::Symbols>().create<DisableStyleSimpleButton>(symbol);
-        button->listen(stage::on::tap,
-                       {this, event, [this, event](stage::Event&) { invokeCallback(DisplayEvent(event)); }});
-        list.buttons.push_back(std::move(button));
-    };
     const auto& texts = StringTable::inst();
     if (kind == BONUS_TYPE_INVITATION) {
         list.title = texts.getStr(StringTable::UI_BONUS_INVITATION_LIST_TITLE_TXT);
         list.info = texts.getStr(StringTable::UI_BONUS_INVITATION_LIST_TXT);
         list.tab = BTN_INVITATION_BONUS;
         if (code == InvitationCode::wanted)
-            addButton("BtnEnterInvitationCode", EVENT_PANEL_BONUS_ENTER_INVITATION_CODE_CLICK);
+            list.buttons = {tabs().titleButton("BtnEnterInvitationCode", EVENT_PANEL_BONUS_ENTER_INVITATION_CODE_CLICK)};
     } else {
         list.title = texts.getStr(StringTable::UI_BONUS_LIST_TITLE_TXT);
         list.tab = kind == BONUS_TYPE_DAY ? BTN_DAY_BONUS : BTN_SYSTEM_BONUS;
-        addButton("BtnReceiveAllBonus", EVENT_PANEL_BONUS_RECEIVE_ALL);
+        list.buttons = {tabs().titleButton("BtnReceiveAllBonus", EVENT_PANEL_BONUS_RECEIVE_ALL)};
     }
     tabs().showList(std::move(list));
 }

@@ -89,7 +89,7 @@ void ListPage::showPanel(const std::shared_ptr<DisplayBase>& panel, int tab) {
     panel->setSize(640, pageHeight_ - tabStripHeight);
     child("list").removeChildren();
     child("list").addChild(panel);
-    child<stage::TextField>("txtEmpty").setText("");
+    child<stage::TextField>("txtEmpty").setText({});
     child<ShareAutoBottom>("strip.tabs").setSelectIndex(tab);
 }
 
