@@ -141,8 +141,9 @@ std::shared_ptr<const BonusBasicData> findReachedBonus(Player& player, std::int3
         case BonusManager::BONUS_TYPE_LEGENDBOX:
             return among(manager.mapLegendBoxBonus, [&](const auto&) { return hasLegendBox(player); });
         case BonusManager::BONUS_TYPE_CASH_LOTTERY:
-            return among(manager.readCashLotteryBonuses(std::to_string(ownServerId), player.server().clock.now()),
-                         [&](const auto& goal) { return goldDrawsToday(player) >= goal.lotteryTimes; });
+            return among(
+                manager.readCashLotteryBonuses(std::to_string(ownServerId), player.server().clock.now()),
+                [&](const auto& goal) { return goldDrawsToday(player) >= goal.lotteryTimes; });
         case BonusManager::BONUS_TYPE_PLATFORM_FIRST_LOGIN:
             return among(manager.mapPlatformFirstLoginBonus,
                          [&](const auto& goal) { return goal.holdsFor(info.platformFirstLoginTime); });

@@ -105,7 +105,8 @@ class LordOutfitter {
     // Most are of the lord's own kingdom, and no two of one line.
     std::string pickHero(int32_t quality) {
         const auto ids = designIdsWhere(HeroManager::instance().mapDesignData, [&](const HeroData& design) {
-            const bool isPlayable = design.cardType == HeroData::CARDTYPE_COMMON || design.cardType == HeroData::CARDTYPE_BONUS_HERO;
+            const bool isPlayable = design.cardType == HeroData::CARDTYPE_COMMON ||
+                                    design.cardType == HeroData::CARDTYPE_BONUS_HERO;
             return design.qualityInit == quality && isPlayable &&
                    freeLines_.contains(HeroManager::readHeroDataIdPrefix(design.id));
         });

@@ -46,7 +46,8 @@ ShareCardData amountCard(int32_t type, int32_t amount) {
 
 // Here a card is shown even for what is no card.
 ShareCardData readCard(const BonusContentData& line) {
-    if (const auto reward = line.readAllianceReward(User::instance().alliance)) return reward->readShareCardData(reward->amountMin);
+    if (const auto reward = line.readAllianceReward(User::instance().alliance))
+        return reward->readShareCardData(reward->amountMin);
     if (line.energy > 0) {
         ShareCardData card = amountCard(Constant::CARD_TYPE_ITEM, line.energy);
         card.commonResID = "item_2003";
@@ -239,7 +240,8 @@ int32_t BonusLegendBoxData::readConditionRate(int32_t) const {
     return conditionCheck();
 }
 
-std::map<std::string, std::shared_ptr<BonusCashLotteryData>> BonusManager::readCashLotteryBonuses(const std::string& serverId, double serverTime) const {
+std::map<std::string, std::shared_ptr<BonusCashLotteryData>> BonusManager::readCashLotteryBonuses(
+    const std::string& serverId, double serverTime) const {
     std::map<std::string, std::shared_ptr<BonusCashLotteryData>> byId;
     const auto& window = lookUp(mapCashLotteryBonus, serverId);
     if (!window || !window->isOpen(serverTime)) return byId;

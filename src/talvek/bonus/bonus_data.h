@@ -239,7 +239,8 @@ struct BonusManager : DataManager<BonusManager, BonusLoginData> {
     // The bonuses of a type that are on offer to the player now, by their ids.
     Bonuses readSorted(int32_t bonusType) const;
     // None while that server's window is closed.
-    std::map<std::string, std::shared_ptr<BonusCashLotteryData>> readCashLotteryBonuses(const std::string& serverId, double serverTime) const;
+    std::map<std::string, std::shared_ptr<BonusCashLotteryData>> readCashLotteryBonuses(
+        const std::string& serverId, double serverTime) const;
     // All of the type to which that one belongs; nothing for types whose bonuses don't follow each other.
     Bonuses readMapByBonusID(const std::string& id) const;
     std::shared_ptr<const BonusMonthlyInpourData> getMonthlyInpourBonus() const;

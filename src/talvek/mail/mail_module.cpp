@@ -36,8 +36,8 @@ PanelReadMail& readPanel() {
 std::string getMailTime(double timeStamp) {
     const auto time = stage::World::current().get<stage::Clock>().calendar(timeStamp);
     char text[80];
-    std::snprintf(text, sizeof text, "%d-%02d-%02d %02d:%02d:%02d", time.year, time.month, time.day, time.hour,
-                  time.minute, time.second);
+    std::snprintf(text, sizeof text, "%d-%02d-%02d %02d:%02d:%02d", time.year, time.month, time.day,
+                  time.hour, time.minute, time.second);
     return text;
 }
 
@@ -110,8 +110,8 @@ std::int32_t MailModule::newMailAmount() const {
 
 void MailModule::calculateNewMail() {
     if (!cache_) return;
-    User::instance().newMailAmount =
-        std::int32_t(std::ranges::count_if(cache_->mailList, [](const auto& mail) { return !mail->beenRead; }));
+    User::instance().newMailAmount = std::int32_t(
+        std::ranges::count_if(cache_->mailList, [](const auto& mail) { return !mail->beenRead; }));
 }
 
 void MailModule::onUIBackHome() {

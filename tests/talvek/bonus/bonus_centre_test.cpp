@@ -43,7 +43,9 @@ TEST_F(BonusCentreTest, TheHomeBadgeAddsGoalsGiftsAndLettersAndFallsWithEach) {
     EXPECT_EQ(homeBadge(), 5);
     play("tap PanelHome.btnReward\n tap mouse1\n tap BtnReceiveAllBonus\n yes\n tap BtnBack");
     EXPECT_EQ(homeBadge(), 3);
-    play("tap PanelHome.btnReward\n tap mouse2\n step 600\n tap MailItem#1\n step 600\n tap closeBtn\n step 600");
+    play(
+        "tap PanelHome.btnReward\n tap mouse2\n step 600\n tap MailItem#1\n step 600\n tap closeBtn\n step "
+        "600");
     play("tap mouse0\n tap BtnBack");
     EXPECT_EQ(homeBadge(), 2);
 }
@@ -74,7 +76,8 @@ TEST_F(BonusCentreTest, TheMasterClaimsGoalsOfEveryKindUntilNoneIsLeft) {
     start();
     play("tap PanelHome.btnReward\n step 600\n tap BonusItem:\"Three in blue\"\n yes");
     for (int round = 0; round < 5; ++round) play("tap BtnReceiveAllBonus\n dialog Reward Result\n yes");
-    for (const char* id : {"month", "legend", "level60", "hero06", "team05", "chapter01", "draw10", "opening", "review"})
+    for (const char* id :
+         {"month", "legend", "level60", "hero06", "team05", "chapter01", "draw10", "opening", "review"})
         EXPECT_TRUE(user().bonusData.receiveBonusIdList.contains(id)) << id;
 
     play("tap BtnBack");

@@ -19,7 +19,9 @@ TEST_F(LoginDaysTest, TheNextDayAndTheHolidayAreDueADayLater) {
     start();
     open();
     play("step 600\n tap LoginBonusItem:\"2 days\"\n step 600\n tap LoginBonusItem:\"Festival\"\n step 500");
-    play("step 600\n tap LoginBonusItem:\"3 days\"\n step 600\n tap LoginBonusItem:\"Festival\"\n tap btn_close");
+    play(
+        "step 600\n tap LoginBonusItem:\"3 days\"\n step 600\n tap LoginBonusItem:\"Festival\"\n tap "
+        "btn_close");
     EXPECT_EQ(requestCount<CGetLoginRewardRequest>(), 2);
 
     passHours(24);
@@ -63,7 +65,9 @@ TEST_F(LoginDaysTest, TheyOpenAtTheirLevelAndLeadBackToTheCampaignAfterABattle) 
     player().experience = 0;
     start();
     CumulativeLoginRewardModule::instance().onClickLoginBonus();
-    play("dialog Insufficient level!\n absent PanelLoginBonus\n step 600\n tap PanelCommonConfirm.BtnBack\n step 600");
+    play(
+        "dialog Insufficient level!\n absent PanelLoginBonus\n step 600\n tap PanelCommonConfirm.BtnBack\n "
+        "step 600");
     CumulativeLoginRewardModule::instance().onUserChangeExp();
     play("tap PanelLoginBonus.btn_close\n wait PanelBattle");
 }

@@ -53,11 +53,13 @@ TEST_F(MailTest, EveryKindOfAttachmentIsCredited) {
     std::string tale;
     for (int i = 0; i < 4; ++i) tale += "The carts were three days on the road, and the rain never stopped. ";
     write("Spoils of the very long campaign beyond the northern passes",
-          {thing(1, "wei04_03", 3), thing(3, "weapon05"), thing(11, "book01"), thing(8, "tea", 2), loyalty(30),
-           pvpPoints(9), energy(5), money(500), cash(200)},
+          {thing(1, "wei04_03", 3), thing(3, "weapon05"), thing(11, "book01"), thing(8, "tea", 2),
+           loyalty(30), pvpPoints(9), energy(5), money(500), cash(200)},
           tale);
     openMailTab();
-    play("step 600\n tap MailItem:\"Spoils\"\n step 600\n save mail_long.png\n tap getBonusBtn\n gone getBonusBtn");
+    play(
+        "step 600\n tap MailItem:\"Spoils\"\n step 600\n save mail_long.png\n tap getBonusBtn\n gone "
+        "getBonusBtn");
     EXPECT_EQ(user().readAllHeros().size(), heroes + 3);
 }
 
@@ -86,7 +88,9 @@ TEST_F(MailTest, OnlyLettersWithAttachmentsAreAskedAboutAlsoAfterAReconnection) 
     EXPECT_EQ(requestCount<CMailDelete>(), 1);
     EXPECT_EQ(user().newMailAmount, 2);
 
-    play("tap mouse2\n tap BtnDestroyMail\n step 600\n tap MailItem:\"Welcome\"\n tap btn_confirm\n dialog Attachments\n no");
+    play(
+        "tap mouse2\n tap BtnDestroyMail\n step 600\n tap MailItem:\"Welcome\"\n tap btn_confirm\n dialog "
+        "Attachments\n no");
     EXPECT_EQ(requestCount<CMailDelete>(), 1);
 }
 

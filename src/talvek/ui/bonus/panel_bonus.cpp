@@ -10,10 +10,12 @@ namespace talvek {
 TALVEK_SYMBOL(PanelBonus)
 
 ListPage& PanelBonus::tabs() {
-    return showPage<ListPage>(ListPage::Tabs{{"DayBonusBtnIcon", EVENT_PANEL_BONUS_DAY_BTN_CLICK},
-                                             {"SystemBonusBtnIcon", EVENT_PANEL_BONUS_SYSTEM_BTN_CLICK},
-                                             {"MainBonusBtnIcon", EVENT_PANEL_BONUS_MAIL_BTN_CLICK},
-                                             {"InvitationBonusBtnIcon", EVENT_PANEL_BONUS_INVITATION_BTN_CLICK}}, ListPage::Badges::red);
+    return showPage<ListPage>(
+        ListPage::Tabs{{"DayBonusBtnIcon", EVENT_PANEL_BONUS_DAY_BTN_CLICK},
+                       {"SystemBonusBtnIcon", EVENT_PANEL_BONUS_SYSTEM_BTN_CLICK},
+                       {"MainBonusBtnIcon", EVENT_PANEL_BONUS_MAIL_BTN_CLICK},
+                       {"InvitationBonusBtnIcon", EVENT_PANEL_BONUS_INVITATION_BTN_CLICK}},
+        ListPage::Badges::red);
 }
 
 void PanelBonus::showBonusList(std::vector<BonusUiData> rows, Kind kind, InvitationCode code) {
@@ -30,7 +32,8 @@ void PanelBonus::showBonusList(std::vector<BonusUiData> rows, Kind kind, Invitat
         list.info = texts.getStr(StringTable::UI_BONUS_INVITATION_LIST_TXT);
         list.tab = BTN_INVITATION_BONUS;
         if (code == InvitationCode::wanted)
-            list.buttons = {tabs().titleButton("BtnEnterInvitationCode", EVENT_PANEL_BONUS_ENTER_INVITATION_CODE_CLICK)};
+            list.buttons = {
+                tabs().titleButton("BtnEnterInvitationCode", EVENT_PANEL_BONUS_ENTER_INVITATION_CODE_CLICK)};
     } else {
         list.title = texts.getStr(StringTable::UI_BONUS_LIST_TITLE_TXT);
         list.tab = kind == BONUS_TYPE_DAY ? BTN_DAY_BONUS : BTN_SYSTEM_BONUS;

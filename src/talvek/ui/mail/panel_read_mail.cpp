@@ -25,9 +25,10 @@ void PanelReadMail::setMailContent(std::shared_ptr<MailUiData> mail) {
 
     const stage::Rect window = child("column.window").bounds();
     child("column.content").removeChildren();
-    child("column.content").addChild(
-        stage::make<ScrollPanel>(makeBody(), stage::make<UIScrollBar>(), int(window.width), int(window.height),
-                                 ScrollOptions{.amountPerPage = 0, .isShowPageNumber = false}));
+    child("column.content")
+        .addChild(stage::make<ScrollPanel>(makeBody(), stage::make<UIScrollBar>(), int(window.width),
+                                           int(window.height),
+                                           ScrollOptions{.amountPerPage = 0, .isShowPageNumber = false}));
 
     constexpr double closeAlone = 256, closeBesideTake = 350;
     child("column.buttons.getBonusBtn").setVisible(!mail_->isGetAttachments());

@@ -22,6 +22,7 @@ stage::NodePointer makeRewardCard(const ShareCardData& reward) {
         {Constant::CURRENCY_TYPE_CASH, "BonusCardCash"},
         {Constant::CURRENCY_TYPE_PVP_POINT, "BonusCardPVPPoint"},
         {Constant::CURRENCY_TYPE_ENERGY, "BonusCardEnergy"},
+        {Constant::CURRENCY_TYPE_LOYALTY, "BonusCardLoyalty"},
     };
     const auto art = currencyArt.find(reward.type);
     if (art == currencyArt.end()) {
