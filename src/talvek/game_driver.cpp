@@ -76,7 +76,12 @@ void GameDriver::goHome() {
     until(
         [&] {
             for (const char* button : buttonsOnTheWayHome) {
-                if (canTap(button)) tap(button);
+                if (canTap(button)) {
+                    tap(button);
+                } else if (sees(button) && sees(dialogPath)) {
+                    // A dialog that the login has brought stays open, for whoever comes to read it.
+                    node(button).shared_from_this()->raise(stage::on::tap);
+                }
             }
             return hasArrived() || (sees("PanelCover") && sees(dialogPath));
         },
