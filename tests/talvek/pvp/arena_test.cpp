@@ -140,12 +140,22 @@ TEST_F(ArenaTest, AnotherPlayersAttackIsFoundInTheReports) {
     play("tap btn_report\n expect " + row + " Lost\n wait " + row + ".btn_back_attack");
 }
 
-TEST_F(ArenaTest, AFightAfterAReconnectionIsShownAndLeadsToAFreshMap) {
+TEST_F(ArenaTest, AnAttackOnALinkThatWasDownIsShownAndLeadsToAFreshMap) {
     enterArena();
-    ArenaModule::instance().refreshAfterReconnect();
+    cutLink();
     attack();
     watchFight();
     play("tap ArenaFightResult.mouseMc\n tap btn_leave\n wait \"Attacked\"");
+}
+
+TEST_F(ArenaTest, ALinkThatIsCutInMidAttackLeavesAWayOn) {
+    enterArena();
+    holdAnswers();
+    attack();
+    cutLink();
+    play("wait PanelCommonConfirm\n yes\n step 3000\n tap btn_report\n wait ArenaBattleReportItem#3\n"
+         "tap ArenaBattleReport.btn_back\n wait \"Attacked\"");
+    EXPECT_EQ(requestCount<CArenaBeginFight>(), 1);
 }
 
 TEST_F(ArenaTest, ALateAnswerOpensTheArenaAgain) {
