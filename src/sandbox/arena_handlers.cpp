@@ -3,6 +3,7 @@
 #include "sandbox/arena.h"
 #include "sandbox/game_server.h"
 #include "sandbox/inpour.h"
+#include "sandbox/mail.h"
 #include "talvek/inpour/inpour_data.h"
 #include "talvek/pvp/arena/arena_data.h"
 #include "talvek/pvp/threshold_rewards.h"
@@ -241,6 +242,27 @@ SArenaGetDailyReward onAllArenaRewards(Player& player, const CArenaGetAllDailyRe
     return claimArenaRewards(player, std::nullopt);
 }
 
+// By mail, to the real players who have been to the arena.
+void payArenaRanks(GameServer& server) {
+    const auto hasVisited = [](Account& account) { return account.memory<ArenaMemory>().lastRaidTime > 0; };
+    if (std::ranges::none_of(server.accounts.all, [&](const auto& account) { return hasVisited(*account); }))
+        return;
+    const Arena arena(server);
+    for (const Player& player : arena.ranking()) {
+        const std::int32_t rank = arena.rankIndexOf(player) + 1;
+        for (const auto& range : ArenaManager::instance().rankRewards) {
+            if (!hasVisited(player.account()) || rank < range->lowerLimit || rank > range->upperLimit)
+                continue;
+            std::vector<RewardData> rewards;
+            for (const auto& line : range->rewardList) {
+                RewardData& reward = rewards.emplace_back(*line);
+                reward.amountMin = reward.amountMax = server.dice.between(line->amountMin, line->amountMax);
+            }
+            sendMail(player, "Arena", "You ended the day as No. " + std::to_string(rank) + ".", rewards);
+        }
+    }
+}
+
 void beginArenaDay(Player& player) {
     auto& memory = player.memory<ArenaMemory>();
     auto& counts = *memory.counts;
@@ -273,6 +295,7 @@ SANDBOX_FEATURE(Arena, handlers) {
     handlers.on(&onArenaUserDetail);
     handlers.on(&onArenaReward);
     handlers.on(&onAllArenaRewards);
+    handlers.at(Handlers::ServerMoment::newDay, &payArenaRanks);
     handlers.at(Handlers::Moment::newDay, &beginArenaDay);
     handlers.at(Handlers::Moment::login,
                 [](Player& player) { player.info().arenaAttackTimesLeft = arenaAttacksLeft(player); });

@@ -126,6 +126,15 @@ TEST_F(ArenaTest, ClaimingAllGrantsEveryReachedRewardOnce) {
     play("tap BtnReceiveAllBonus\n tap ArenaBonus.BtnBack\n absent rewardsNum");
 }
 
+TEST_F(ArenaTest, ANewDayBringsAttacksAndALetterForTheRank) {
+    enterArena();
+    useUpAttacks();
+    passHours(24);
+    driver().logInAgain();
+    play("tap btn_crown\n expect arenaNum 5");
+    play("tap btn_home\n tap PanelHome.btnReward\n tap PanelBonus.mouse2\n wait MailItem:\"Arena\"");
+}
+
 TEST_F(ArenaTest, AnotherPlayersAttackIsFoundInTheReports) {
     enterArena();
     tests::OtherPlayer master(*this, "master");
@@ -153,8 +162,9 @@ TEST_F(ArenaTest, ALinkThatIsCutInMidAttackLeavesAWayOn) {
     holdAnswers();
     attack();
     cutLink();
-    play("wait PanelCommonConfirm\n yes\n step 3000\n tap btn_report\n wait ArenaBattleReportItem#3\n"
-         "tap ArenaBattleReport.btn_back\n wait \"Attacked\"");
+    play(
+        "wait PanelCommonConfirm\n yes\n step 3000\n tap btn_report\n wait ArenaBattleReportItem#3\n"
+        "tap ArenaBattleReport.btn_back\n wait \"Attacked\"");
     EXPECT_EQ(requestCount<CArenaBeginFight>(), 1);
 }
 
