@@ -13,7 +13,7 @@
 #include "talvek/ui/vip/panel_vip.h"
 #include "talvek/user/user.h"
 #include "talvek/vip/vip_data.h"
-#include "talvek/vip/vip_views.h"
+#include "talvek/vip/vip_logic.h"
 
 namespace talvek {
 

@@ -1,7 +1,7 @@
 #include <nlohmann/json.hpp>
 
 #include "talvek/user/user.h"
-#include "talvek/vip/vip_views.h"
+#include "talvek/vip/vip_logic.h"
 #include "tests/support/player_check.h"
 
 namespace {
