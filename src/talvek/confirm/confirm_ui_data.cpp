@@ -4,6 +4,12 @@
 
 namespace talvek {
 
+ConfirmUiData ConfirmUiData::ofFailure(std::string_view titleKey, std::string_view reasonKey) {
+    auto dialog = ofTexts(titleKey, reasonKey);
+    dialog.txt01 = dialog.titleStr + ": " + dialog.txt01;
+    return dialog;
+}
+
 ConfirmUiData ConfirmUiData::ofTexts(std::string_view titleKey, std::string_view textKey) {
     const auto& texts = StringTable::inst();
     ConfirmUiData data;

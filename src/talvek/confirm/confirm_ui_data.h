@@ -39,6 +39,8 @@ struct ConfirmUiData {
 
     // With a title and a text from the table of texts.
     static ConfirmUiData ofTexts(std::string_view titleKey, std::string_view textKey);
+    // The text repeats the title: "Prayer failure: Insufficient Gold".
+    static ConfirmUiData ofFailure(std::string_view titleKey, std::string_view reasonKey);
 
     std::string titleStr;
     std::string txt01;  // may have markup: escape what players have written

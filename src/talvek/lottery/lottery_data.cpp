@@ -5,6 +5,15 @@
 
 namespace talvek {
 
+bool LotteryTypeData::costsLoyalty() const {
+    return type == Constant::LOTTERY_CONSUME_TYPE_LOYALTY;
+}
+
+std::int32_t LotteryTypeData::readPurpleCardRate(std::int32_t drawsSoFar) const {
+    const std::int32_t rate = lookUp(uiPurpleCardRateMap, std::to_string(std::int64_t{drawsSoFar} + 1));
+    return rate != 0 ? rate : lookUp(uiPurpleCardRateMap, std::string("1"));
+}
+
 std::shared_ptr<const LotteryTypeData> LotteryManager::readLotteryTypeDataByType(int32_t type) const {
     for (const auto& [id, lottery] : mapDesignData) {
         if (lottery && lottery->type == type) return lottery;

@@ -45,6 +45,8 @@ struct LotteryTypeData : DesignData {
     std::map<std::string, int32_t> uiPurpleCardRateMap;  // shown in per cent, by the number of the next draw
 
     int32_t readTotalConsumeAmount(int32_t count) const { return count == 1 ? consumeOnce : consumeMany; }
+    bool costsLoyalty() const;
+    std::int32_t readPurpleCardRate(std::int32_t drawsSoFar) const;  // of the next draw
 
     TALVEK_RECORD(LotteryTypeData, DesignData, "talvek.lottery.LotteryTypeData", type, name, description,
                   consumeOnce, consumeMany, normalLibraryID, purpleCardLibraryID, fixedLibraryIdList,

@@ -1,6 +1,8 @@
 #include "talvek/randomShop/random_shop_data.h"
 
 #include "talvek/core/util/look_up.h"
+#include "talvek/game/constant.h"
+#include "talvek/monster/monster_data.h"
 #include "talvek/msg/player_state.h"
 #include "talvek/vip/vip_data.h"
 
@@ -12,6 +14,15 @@ int32_t ShopData::readConsumeType() const {
 
 int32_t ShopData::readConsumeValue() const {
     return priceMoney > 0 ? priceMoney : priceLoyalty > 0 ? priceLoyalty : priceCash;
+}
+
+RewardData ShopData::readPrice() const {
+    RewardData price;
+    price.type = readConsumeType() == MONEY     ? Constant::CURRENCY_TYPE_MONEY
+                 : readConsumeType() == LOYALTY ? Constant::CURRENCY_TYPE_LOYALTY
+                                                : Constant::CURRENCY_TYPE_CASH;
+    price.amountMin = price.amountMax = readConsumeValue();
+    return price;
 }
 
 std::shared_ptr<const RandomRule> RandomShopManager::readRule() const {

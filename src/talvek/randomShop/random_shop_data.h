@@ -6,6 +6,7 @@
 // The mystery shop: the server draws a few goods out of libraries, and the player can have them drawn again.
 namespace talvek {
 
+struct RewardData;
 struct SUserRansomShopInfo;
 struct SShopSlotInfo;
 
@@ -21,6 +22,7 @@ struct ShopData : DesignData {
 
     int32_t readConsumeType() const;
     int32_t readConsumeValue() const;
+    RewardData readPrice() const;  // both, as an amount of a currency
 
     TALVEK_RECORD(ShopData, DesignData, "talvek.randomShop.ShopData", type, level, amount, priceMoney,
                   priceLoyalty, priceCash)

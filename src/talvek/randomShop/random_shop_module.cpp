@@ -1,17 +1,272 @@
 #include "talvek/randomShop/random_shop_module.h"
 
-#include "talvek/core/util/not_built.h"
+#include <cmath>
+
+#include "talvek/confirm/confirm_module.h"
+#include "talvek/core/util/bounded.h"
+#include "talvek/game/constant.h"
+#include "talvek/game/net_message_helper.h"
+#include "talvek/game/reward_grant.h"
+#include "talvek/inpour/inpour_module.h"
+#include "talvek/item/item_module.h"
+#include "talvek/mall/mall_entrance_module.h"
+#include "talvek/msg/random_shop.h"
+#include "talvek/shareCard/share_card_data_manager.h"
+#include "talvek/text/string_table.h"
+#include "talvek/ui/item/item_card_item_click_event.h"
+#include "talvek/ui/mall/panel_mystery_shop.h"
+#include "talvek/ui/ui_constant.h"
+#include "talvek/ui/ui_main.h"
+#include "talvek/user/user.h"
 
 namespace talvek {
 
 TALVEK_MODULE(RandomShopModule)
 
-void RandomShopModule::refreshByReconnect() {
-    notBuilt("RandomShopModule.refreshByReconnect");
+namespace {
+
+constexpr double oneMinute = 60'000;
+
+const std::map<std::int32_t, std::string_view> shopRefusals{
+    {SShopError::ERROR_TYPE_NO_REMAIN_TIMES, StringTable::RANDOM_SHOP_ERROR_LACK_OF_TIMES},
+    {SShopError::ERROR_TYPE_MONEY_NOT_ENOUGH, StringTable::RANDOM_SHOP_ERROR_LACK_OF_MONEY},
+    {SShopError::ERROR_TYPE_LOYALTY_NOT_ENOUGH, StringTable::RANDOM_SHOP_ERROR_LACK_OF_LOYALTY},
+    {SShopError::ERROR_TYPE_CASH_NOT_ENOUGH, StringTable::RANDOM_SHOP_ERROR_LACK_OF_CASH},
+    {SShopError::ERROR_TYPE_RE_BUY, StringTable::RANDOM_SHOP_ERROR_MULTIPLE_BUYING},
+    {SShopError::ERROR_TYPE_PERIOD_CD, StringTable::RANDOM_SHOP_ERROR_CD},
+};
+
+ShopDynamicData& shop() {
+    return User::instance().randomShopData;
 }
 
-void RandomShopModule::showMysterShopPanel(std::int32_t) {
-    notBuilt("RandomShopModule.showMysterShopPanel");
+// None before the player's first visit.
+std::shared_ptr<PanelMysteryShop> shopScreen() {
+    return UIMain::instance().getPanel<PanelMysteryShop>(UiConstant::PANEL_MYSTERY_SHOP);
+}
+
+// Milliseconds until the next free refresh: never more than one period, and 0 when it is there.
+double freeResetWait() {
+    const auto rule = RandomShopManager::instance().readRule();
+    const double period = rule ? std::max(0, rule->period) * oneMinute : 0;
+    const double elapsed = Utility::getServerTime() - shop().lastFreeResetTime;
+    return elapsed < period ? std::min(period, period - elapsed) : 0;
+}
+
+int minutesOf(double wait) {
+    return toInteger(std::ceil(wait / oneMinute));
+}
+
+std::int32_t nextResetCost(std::int32_t vipLevel) {
+    const auto& manager = RandomShopManager::instance();
+    return manager.readResetConsume(manager.readMaxCashResetTimes(vipLevel) -
+                                    boundedCount(shop().shopCashResetTimes) + 1);
+}
+
+void showResetCost(std::int32_t vipLevel) {
+    if (const auto panel = shopScreen())
+        panel->setNowRefreshCash(shop().shopCashResetTimes > 0 ? nextResetCost(vipLevel) : 0);
+}
+
+// Goods that the design data doesn't know leave their place empty.
+void showGoods() {
+    const auto panel = shopScreen();
+    if (!panel) return;
+    std::vector<std::optional<MysteryShopItemData>> views;
+    for (const auto& slot : shop().dataList) {
+        auto& view = views.emplace_back();
+        const auto goods =
+            slot ? RandomShopManager::instance().readShopData(slot->libraryId, slot->goodsId) : nullptr;
+        if (!goods) continue;
+        view = {slot->libraryId, {}, goods->readConsumeValue(), goods->readConsumeType()};
+        ShareCardDataManager::instance().initShareCardData(view->cardData, goods->id, goods->type,
+                                                           goods->level, goods->amount);
+    }
+    panel->initData(views);
+}
+
+enum class WayOut : bool { none, recharge };
+
+void tellShortage(std::string_view text, WayOut wayOut) {
+    auto dialog = ConfirmUiData::ofTexts(StringTable::RANDOM_SHOP_MSG_TITLE_COMMON, text);
+    if (wayOut == WayOut::recharge)
+        dialog.yesCallBack = {&InpourModule::instance(), &InpourModule::showPanelByOtherModule};
+    ConfirmModule::instance().showConfirmPanel(dialog);
+}
+
+void sendReset(CShopResetRequest::Type type) {
+    CShopResetRequest request;
+    request.type = type;
+    NetMessageHelper::sendMsg(request);
+}
+
+}  // namespace
+
+RandomShopModule::RandomShopModule() {
+    using Panel = PanelMysteryShop;
+    using Self = RandomShopModule;
+    addCallback(Panel::EVENT_PANEL_MYSTERY_SHOP_BACK_CLICK, &Self::onBack);
+    addCallback(Panel::EVENT_PANEL_MYSTERY_SHOP_BUY_CLICK, &Self::requestBuyShopGood);
+    addCallback(Panel::EVENT_PANEL_MYSTERY_SHOP_FREE_REFRESH_CLICK, &Self::requestFreeReset);
+    addCallback(Panel::EVENT_PANEL_MYSTERY_SHOP_NOW_REFRESH_CLICK, &Self::requestCashReset);
+    addCallback(Panel::EVENT_PANEL_MYSTERY_SHOP_CARD_INFO_CLICK, &Self::onClickCardInfo);
+    addCallback(MessageType::S_SHOP_RESET_RESPONSE, &Self::onResetResponse);
+    addCallback(MessageType::S_SHOP_BUY_RESPONSE, &Self::onBuyResponse);
+    addCallback(MessageType::S_SHOP_ERROR, &Self::onOperationError);
+}
+
+// ---------------------------------------------------------------- the screen
+
+void RandomShopModule::showMysterShopPanel(std::int32_t vipLevel) {
+    UIMain::instance().showPanel(UiConstant::PANEL_MYSTERY_SHOP, UIMain::Bars::both);
+    refreshPanel(vipLevel);
+}
+
+// Also while the screen is covered: the ways out of a full bag show it again as it is.
+void RandomShopModule::refreshByReconnect() {
+    if (shopScreen()) refreshPanel(User::instance().vipLevel);
+}
+
+void RandomShopModule::refreshPanel(std::int32_t vipLevel) {
+    refreshResetTime();
+    showResetCost(vipLevel);
+    registerTimer();
+    showGoods();
+}
+
+void RandomShopModule::refreshResetTime(MinuteFloor floor) {
+    auto& state = shop();
+    if (Utility::checkDayTimePoint(std::max(state.lastFreeResetTime, state.lastCashResetTime), 0)) {
+        state.init(User::instance().vipLevel);
+        showResetCost(User::instance().vipLevel);
+    }
+    const auto panel = shopScreen();
+    if (!panel) return;
+    const double wait = freeResetWait();
+    const bool countsDown = wait > 0 && state.shopFreeResetTimes > 0 &&
+                            state.shopFreeResetTimes < RandomShopManager::instance().readMaxFreeResetTimes();
+    panel->setRefreshTimeText(countsDown ? createTimeString(minutesOf(wait), floor) : "");
+    panel->setFreeRefreshTimes(state.shopFreeResetTimes);
+    panel->setNowRefreshTimes(state.shopCashResetTimes);
+}
+
+std::string RandomShopModule::createTimeString(int minutes, MinuteFloor floor) {
+    const auto& texts = StringTable::inst();
+    std::string time;
+    if (minutes >= 60)
+        time = std::to_string(minutes / 60) + texts.getStr(StringTable::RANDOM_SHOP_TIME_UNIT_HOUR);
+    time += std::to_string(std::max(minutes % 60, floor == MinuteFloor::one ? 1 : 0));
+    const std::string freeAfter = texts.getStr(StringTable::RANDOM_SHOP_FREE_AFTER);
+    // In the other languages these words carry the unit.
+    if (StringTable::language() != StringTable::EN) return time + freeAfter;
+    return freeAfter + time + texts.getStr(StringTable::UI_MINUTE_TXT);
+}
+
+// The next tick comes when the wait crosses a whole minute.
+void RandomShopModule::registerTimer() {
+    const double wait = freeResetWait();
+    if (shop().shopFreeResetTimes <= 0 || wait <= 0) return;
+    const GlobalTimer::Callback tick{this, &RandomShopModule::onMinuteUpdate};
+    GlobalTimer::instance().removeAllCallback(tick);
+    GlobalTimer::instance().addCallback(tick, std::floor(std::fmod(wait, oneMinute)),
+                                        GlobalTimer::Repeat::once);
+}
+
+void RandomShopModule::onMinuteUpdate() {
+    refreshResetTime(MinuteFloor::none);
+    registerTimer();
+}
+
+// ---------------------------------------------------------------- what the player does
+
+void RandomShopModule::requestFreeReset() {
+    if (shop().shopFreeResetTimes <= 0) return;
+    const double wait = freeResetWait();
+    if (wait <= 0) return sendReset(CShopResetRequest::TYPE_FREE);
+    refreshResetTime();
+    ConfirmModule::instance().showSimpleConfirmPanel(
+        StringTable::inst().getStr(StringTable::RANDOM_SHOP_MSG_TITLE_COMMON),
+        createTimeString(minutesOf(wait)));
+}
+
+void RandomShopModule::requestCashReset() {
+    const auto& user = User::instance();
+    if (shop().shopCashResetTimes <= 0)
+        return tellShortage(StringTable::RANDOM_SHOP_ERROR_LACK_OF_TIMES, WayOut::none);
+    if (user.cash() < nextResetCost(user.vipLevel))
+        return tellShortage(StringTable::RANDOM_SHOP_ERROR_LACK_OF_CASH, WayOut::recharge);
+    sendReset(CShopResetRequest::TYPE_CASH);
+}
+
+void RandomShopModule::requestBuyShopGood(const MysteryShopItemEvent& event) {
+    const auto goods = RandomShopManager::instance().readShopData(event.libraryID, event.cardID);
+    if (!goods) return Utility::debug(*this, "There are no goods " + event.cardID);
+    auto& dialogs = ConfirmModule::instance();
+    if (goods->type == Constant::CARD_TYPE_HERO && dialogs.heroBagFull(UiConstant::PANEL_MYSTERY_SHOP)) return;
+    if (goods->type == Constant::CARD_TYPE_EQUIP && dialogs.equipBagFull(UiConstant::PANEL_MYSTERY_SHOP))
+        return;
+    const auto price = goods->readPrice();
+    if (User::instance().readAmount(price.type, {}) < price.amountMax) {
+        return tellShortage(StringTable::RANDOM_SHOP_ERROR_LACK_OF_CURRENCY,
+                            price.type == Constant::CURRENCY_TYPE_CASH ? WayOut::recharge : WayOut::none);
+    }
+    CShopBuyRequest request;
+    request.library = event.libraryID;
+    request.goodsId = event.cardID;
+    NetMessageHelper::sendMsg(request);
+}
+
+void RandomShopModule::onClickCardInfo(const ItemCardItemClickEvent& event) {
+    ItemModule::instance().showItemInfo(event.data, ItemModule::PREVIOUS_PANEL_RANDOM_SHOP);
+}
+
+void RandomShopModule::onBack() {
+    MallEntranceModule::instance().showMallEntrance();
+}
+
+// ---------------------------------------------------------------- what the server says
+
+void RandomShopModule::onResetResponse(const SShopResetResponse& answer) {
+    auto& user = User::instance();
+    auto& state = shop();
+    state.shopFreeResetTimes = answer.shopFreeResetTimes;
+    state.shopCashResetTimes = answer.shopCashResetTimes;
+    state.lastFreeResetTime = answer.lastFreeResetTime;
+    state.lastCashResetTime = answer.lastCashResetTime;
+    state.dataList.clear();
+    for (const auto& goods : answer.goodsList) {
+        const auto& slot = state.dataList.emplace_back(goods ? std::make_shared<ShopSlotData>() : nullptr);
+        if (slot) slot->initByMsg(*goods);
+    }
+    if (answer.cash > 0) user.changeCash(-answer.cash, Constant::CHANGE_CASH_TYPE_SHOPRESET);
+    refreshPanel(user.vipLevel);
+    // Also after the day's last paid refresh.
+    if (const auto panel = shopScreen(); panel && answer.cash > 0)
+        panel->setNowRefreshCash(nextResetCost(user.vipLevel));
+}
+
+void RandomShopModule::onBuyResponse(const SShopBuyResponse& answer) {
+    auto& user = User::instance();
+    RewardGrant().add(answer.goodsInfo.get());
+    if (answer.cash > 0) {
+        user.changeCash(-answer.cash, Constant::CHANGE_CASH_TYPE_SHOPBUY);
+    } else if (answer.money > 0) {
+        user.changeMoney(-answer.money);
+    } else if (answer.loyalty > 0) {
+        user.changeLoyalty(-answer.loyalty);
+    }
+    auto& slots = shop().dataList;
+    if (answer.uiPos >= 0 && answer.uiPos < std::ssize(slots)) slots[std::size_t(answer.uiPos)] = nullptr;
+    showGoods();
+}
+
+void RandomShopModule::onOperationError(const SShopError& error) {
+    ConfirmModule::instance().showConfirmPanel(
+        ConfirmUiData::ofFailure(StringTable::RANDOM_SHOP_ERROR_TITLE_FAIL,
+                                 shopRefusals.contains(error.code)
+                                     ? shopRefusals.at(error.code)
+                                     : std::string_view(StringTable::RANDOM_SHOP_ERROR_INTERNAL_ERROR)));
+    refreshByReconnect();
 }
 
 }  // namespace talvek

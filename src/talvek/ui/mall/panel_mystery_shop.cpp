@@ -1,0 +1,83 @@
+#include "talvek/ui/mall/panel_mystery_shop.h"
+
+#include "stage/button.h"
+#include "stage/text_field.h"
+#include "talvek/core/display/util/display_util.h"
+#include "talvek/ui/card/share_card_large.h"
+#include "talvek/ui/item/item_card_item_click_event.h"
+#include "talvek/ui/share/share_btn_number.h"
+#include "talvek/ui/symbol_classes.h"
+
+namespace talvek {
+
+TALVEK_SYMBOL(PanelMysteryShop)
+TALVEK_SYMBOL(MysteryShopItem)
+
+PanelMysteryShop::PanelMysteryShop() : MallScreen("PanelMysteryShop") {
+    raiseOnTap("mc.return_btn", EVENT_PANEL_MYSTERY_SHOP_BACK_CLICK);
+    raiseOnTap("mc.altar.free_btn.free_refresh_btn", EVENT_PANEL_MYSTERY_SHOP_FREE_REFRESH_CLICK);
+    raiseOnTap("mc.altar.now_btn.now_refresh_btn", EVENT_PANEL_MYSTERY_SHOP_NOW_REFRESH_CLICK);
+}
+
+void PanelMysteryShop::initData(const std::vector<std::optional<MysteryShopItemData>>& goods) {
+    for (std::size_t place = 0; place < PANEL_MYSTERY_SHOP_ITEM_AMOUNT; ++place) {
+        child<MysteryShopItem>("mc.altar.item" + std::to_string(place))
+            .initData(place < goods.size() ? goods[place] : std::nullopt);
+    }
+}
+
+void PanelMysteryShop::setRefreshTimeText(const std::string& text) {
+    child("mc.altar.free_btn.time").setVisible(!text.empty());
+    child<stage::TextField>("mc.altar.free_btn.time.txt").setText(text);
+}
+
+void PanelMysteryShop::setNowRefreshCash(int cash) {
+    child<stage::TextField>("mc.altar.now_btn.cash").setText(std::to_string(cash));
+}
+
+void PanelMysteryShop::setTimes(std::string_view group, std::string_view button, int times) {
+    child(group).child<stage::Button>(button).setEnabled(times > 0);
+    auto& count = child(group).child<ShareBtnNumber>("times");
+    count.setZeroShow(false);
+    count.setNumber(std::to_string(std::max(0, times)));
+    count.setVisible(true);
+}
+
+MysteryShopItem::MysteryShopItem() : DisplayBase("MysteryShopItem") {
+    child("goods.cash.buy").listen(stage::on::tap, this, &MysteryShopItem::onBuy);
+    child("goods.money.buy").listen(stage::on::tap, this, &MysteryShopItem::onBuy);
+    child("goods.loyalty.buy").listen(stage::on::tap, this, &MysteryShopItem::onBuy);
+    child("goods.mouse_mc").listen(stage::on::tap, this, &MysteryShopItem::onCard);
+}
+
+void MysteryShopItem::initData(const std::optional<MysteryShopItemData>& goods) {
+    goods_ = goods;
+    child("goods").setVisible(goods.has_value());
+    child("empty").setVisible(!goods);
+    if (!goods) return child("goods.card_mc").removeChildren();
+
+    const auto card = stage::make<ShareCardLarge>();
+    card->initByUiData(goods->cardData);
+    DisplayUtil::replaceContent(child("goods.card_mc"), card);
+    child<stage::TextField>("goods.name_txt").setText(goods->cardData.name);
+
+    std::string_view currency = "money";
+    if (goods->shopItemPriceType == PanelMysteryShop::PANEL_MYSTERY_SHOP_CASH) currency = "cash";
+    if (goods->shopItemPriceType == PanelMysteryShop::PANEL_MYSTERY_SHOP_LOYALTY) currency = "loyalty";
+    for (const std::string_view name : {"cash", "money", "loyalty"})
+        child("goods").child(name).setVisible(name == currency);
+    child("goods").child(currency).child<stage::TextField>("price").setText(
+        std::to_string(goods->shopItemPrice));
+}
+
+void MysteryShopItem::onBuy() {
+    if (goods_) invokeCallback(MysteryShopItemEvent(goods_->libraryId, goods_->cardData.id));
+}
+
+void MysteryShopItem::onCard() {
+    if (!goods_) return;
+    invokeCallback(
+        ItemCardItemClickEvent(PanelMysteryShop::EVENT_PANEL_MYSTERY_SHOP_CARD_INFO_CLICK, goods_->cardData));
+}
+
+}  // namespace talvek
