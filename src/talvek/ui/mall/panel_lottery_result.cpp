@@ -57,7 +57,7 @@ PanelLotteryResult::PanelLotteryResult() : DisplayBase("PanelLotteryResult") {
 void PanelLotteryResult::setOneLotteryResult(const ShareCardData& card,
                                              const std::vector<LotteryExtraLine>& extras) {
     clear();
-    lay(card, "one_card");
+    lay(card, "table.one_card");
     setExtras(extras);
     showExtras();
     revealNext();
@@ -68,7 +68,7 @@ void PanelLotteryResult::setTenLotteryResult(const std::vector<ShareCardData>& c
     constexpr std::size_t places = 10;
     clear();
     for (std::size_t index = 0; index < std::min(cards.size(), places); ++index)
-        lay(cards[index], "ten_card.place" + std::to_string(index));
+        lay(cards[index], "table.ten_card.place" + std::to_string(index));
     setExtras(extras);
     revealNext();
 }
@@ -79,7 +79,7 @@ void PanelLotteryResult::lay(const ShareCardData& card, const std::string& place
 }
 
 void PanelLotteryResult::setExtras(const std::vector<LotteryExtraLine>& extras) {
-    auto& rows = child("extraMc.getMc");
+    auto& rows = child("table.extraMc.getMc");
     for (const auto& extra : extras) {
         const auto row = stage::World::current().get<stage::Symbols>().create("LotteryGetExtraData");
         row->child<stage::TextField>("txt").setText(extra.text);
@@ -90,7 +90,7 @@ void PanelLotteryResult::setExtras(const std::vector<LotteryExtraLine>& extras) 
 }
 
 void PanelLotteryResult::showExtras() {
-    child("extraMc").setVisible(!child("extraMc.getMc").children().empty());
+    child("table.extraMc").setVisible(!child("table.extraMc.getMc").children().empty());
 }
 
 void PanelLotteryResult::revealNext() {
@@ -106,8 +106,8 @@ void PanelLotteryResult::clear() {
     for (const auto& card : cards_) card->remove();
     cards_.clear();
     revealed_ = 0;
-    child("extraMc.getMc").removeChildren();
-    child("extraMc").setVisible(false);
+    child("table.extraMc.getMc").removeChildren();
+    child("table.extraMc").setVisible(false);
 }
 
 void PanelLotteryResult::removedFromStage() {

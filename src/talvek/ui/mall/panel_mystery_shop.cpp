@@ -60,6 +60,8 @@ void MysteryShopItem::initData(const std::optional<MysteryShopItemData>& goods) 
     card->initByUiData(goods->cardData);
     DisplayUtil::replaceContent(child("goods.card_mc"), card);
     child<stage::TextField>("goods.name_txt").setText(goods->cardData.name);
+    const std::int32_t amount = goods->cardData.amount;
+    child<stage::TextField>("goods.amount").setText(amount > 1 ? "x" + std::to_string(amount) : "");
 
     std::string_view currency = "money";
     if (goods->shopItemPriceType == PanelMysteryShop::PANEL_MYSTERY_SHOP_CASH) currency = "cash";
