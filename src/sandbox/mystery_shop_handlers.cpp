@@ -74,14 +74,16 @@ void onShopReset(Player& player, const CShopResetRequest& request) {
     if (isFree && now - shop.lastFreeResetTime < rule->period * ServerClock::minute)
         return refuseInShop(player, SShopError::ERROR_TYPE_PERIOD_CD);
     SShopResetResponse answer;
-    if (!isFree) answer.cash = manager.readResetConsume(manager.readMaxCashResetTimes(info.vipLevel) - left + 1);
+    if (!isFree)
+        answer.cash = manager.readResetConsume(manager.readMaxCashResetTimes(info.vipLevel) - left + 1);
     if (!player.pay(cash(answer.cash))) return refuseInShop(player, SShopError::ERROR_TYPE_CASH_NOT_ENOUGH);
 
     --left;
     (isFree ? shop.lastFreeResetTime : shop.lastCashResetTime) = now;
     for (const auto& [name, band] : manager.userLevelToLibrary) {
         if (!band || info.level < band->minLevel || info.level > band->maxLevel) continue;
-        shop.dataList = drawGoods(isFree ? band->freeLibraryList : band->cashLibraryList, player.server().dice);
+        shop.dataList =
+            drawGoods(isFree ? band->freeLibraryList : band->cashLibraryList, player.server().dice);
     }
     answer.shopFreeResetTimes = shop.shopFreeResetTimes;
     answer.shopCashResetTimes = shop.shopCashResetTimes;
@@ -99,12 +101,11 @@ void onShopBuy(Player& player, const CShopBuyRequest& request) {
 
     SShopBuyResponse answer;
     const RewardData price = goods->readPrice();
-    const auto [paid, shortage] =
-        price.type == Constant::CURRENCY_TYPE_MONEY
-            ? std::pair{&answer.money, SShopError::ERROR_TYPE_MONEY_NOT_ENOUGH}
-        : price.type == Constant::CURRENCY_TYPE_LOYALTY
-            ? std::pair{&answer.loyalty, SShopError::ERROR_TYPE_LOYALTY_NOT_ENOUGH}
-            : std::pair{&answer.cash, SShopError::ERROR_TYPE_CASH_NOT_ENOUGH};
+    const auto [paid, shortage] = price.type == Constant::CURRENCY_TYPE_MONEY
+                                      ? std::pair{&answer.money, SShopError::ERROR_TYPE_MONEY_NOT_ENOUGH}
+                                  : price.type == Constant::CURRENCY_TYPE_LOYALTY
+                                      ? std::pair{&answer.loyalty, SShopError::ERROR_TYPE_LOYALTY_NOT_ENOUGH}
+                                      : std::pair{&answer.cash, SShopError::ERROR_TYPE_CASH_NOT_ENOUGH};
     if (!player.pay(price)) return refuseInShop(player, shortage);
     *paid = price.amountMax;
 

@@ -36,7 +36,8 @@ std::optional<std::int32_t> possibleCount(const ExchangeData& offer) {
     std::optional<std::int32_t> least;
     for (const auto& material : offer.materials) {
         if (!material) continue;
-        const std::int32_t count = material->amountMax > 0 ? usableAmount(*material) / material->amountMax : 0;
+        const std::int32_t count =
+            material->amountMax > 0 ? usableAmount(*material) / material->amountMax : 0;
         least = std::min(count, least.value_or(count));
     }
     return least;
@@ -71,7 +72,8 @@ ExchangeModule::ExchangeModule() {
     addCallback(Panel::EVENT_PANEL_EXCHANGE_SHOP_CONFIRM_SELECT_CLICK, &Self::onUIExchangeShopConfirmSelect);
     addCallback(Panel::EVENT_PANEL_EXCHANGE_SHOP_DETAIL_BACK_CLICK, &Self::onUIExchangeShopDetailClickBack);
     addCallback(Panel::EVENT_PANEL_EXCHANGE_SHOP_CONFIRM_EXCHANGE, &Self::onUIExchangeShopConfirmClick);
-    addCallback(Panel::EVENT_PANEL_EXCHANGE_SHOP_CONFIRM_EXCHANGE_ALL, &Self::onUIExchangeShopAllConfirmClick);
+    addCallback(Panel::EVENT_PANEL_EXCHANGE_SHOP_CONFIRM_EXCHANGE_ALL,
+                &Self::onUIExchangeShopAllConfirmClick);
     addCallback(Panel::EVENT_PANEL_EXCHANGE_SHOP_MATERIAL_SMALL_CARD_CLICK,
                 &Self::onUIExchangeShopMaterialSmallClick);
     addCallback(MessageType::S_EXCHANGE_RESPONSE, &Self::onExchangeResp);
@@ -134,7 +136,8 @@ void ExchangeModule::onExchangeResp(const SExchangeResp& answer) {
     if (answer.code != SExchangeResp::SUCCESS) return exchangeRefusals.tell(answer.code);
     const auto offer = ExchangeManager::instance().readExchangeData(answer.exDataId);
     if (!offer || !offer->reward || answer.exTimes < 1)
-        return Utility::debug(*this, "No exchange " + answer.exDataId + " x" + std::to_string(answer.exTimes));
+        return Utility::debug(*this,
+                              "No exchange " + answer.exDataId + " x" + std::to_string(answer.exTimes));
 
     for (const auto& material : offer->materials) {
         if (!material) continue;

@@ -202,7 +202,8 @@ void RandomShopModule::requestBuyShopGood(const MysteryShopItemEvent& event) {
     const auto goods = RandomShopManager::instance().readShopData(event.libraryID, event.cardID);
     if (!goods) return Utility::debug(*this, "There are no goods " + event.cardID);
     auto& dialogs = ConfirmModule::instance();
-    if (goods->type == Constant::CARD_TYPE_HERO && dialogs.heroBagFull(UiConstant::PANEL_MYSTERY_SHOP)) return;
+    if (goods->type == Constant::CARD_TYPE_HERO && dialogs.heroBagFull(UiConstant::PANEL_MYSTERY_SHOP))
+        return;
     if (goods->type == Constant::CARD_TYPE_EQUIP && dialogs.equipBagFull(UiConstant::PANEL_MYSTERY_SHOP))
         return;
     const auto price = goods->readPrice();
@@ -261,11 +262,10 @@ void RandomShopModule::onBuyResponse(const SShopBuyResponse& answer) {
 }
 
 void RandomShopModule::onOperationError(const SShopError& error) {
-    ConfirmModule::instance().showConfirmPanel(
-        ConfirmUiData::ofFailure(StringTable::RANDOM_SHOP_ERROR_TITLE_FAIL,
-                                 shopRefusals.contains(error.code)
-                                     ? shopRefusals.at(error.code)
-                                     : std::string_view(StringTable::RANDOM_SHOP_ERROR_INTERNAL_ERROR)));
+    ConfirmModule::instance().showConfirmPanel(ConfirmUiData::ofFailure(
+        StringTable::RANDOM_SHOP_ERROR_TITLE_FAIL,
+        shopRefusals.contains(error.code) ? shopRefusals.at(error.code)
+                                          : std::string_view(StringTable::RANDOM_SHOP_ERROR_INTERNAL_ERROR)));
     refreshByReconnect();
 }
 

@@ -12,7 +12,9 @@ namespace {
 
 struct ShopsTest : tests::GameTest {
     void enter(const std::string& door) { play("tap UIMainBottom.\"Mall\"\n tap " + door + "\n step 600"); }
-    bool isEnabled(const char* button) { return dynamic_cast<stage::Button&>(driver().node(button)).enabled(); }
+    bool isEnabled(const char* button) {
+        return dynamic_cast<stage::Button&>(driver().node(button)).enabled();
+    }
     template <class Error>
     static Error refusal(std::int32_t code) {
         Error error;
@@ -33,7 +35,8 @@ TEST_F(ShopsTest, ANewLordsGoldBuysOneBlueHero) {
     play("tap cash_lottery.one_times_btn\n wait PanelLotteryResult\n tap PanelLotteryResult");
     EXPECT_EQ(lastRequest<CLotteryRequest>().lotteryType, 3);
     ASSERT_EQ(user().heros().size(), before.size() + 1);
-    for (const auto& [id, hero] : user().heros()) EXPECT_TRUE(before.contains(id) || hero->dataId.ends_with("_03"));
+    for (const auto& [id, hero] : user().heros())
+        EXPECT_TRUE(before.contains(id) || hero->dataId.ends_with("_03"));
 }
 
 TEST_F(ShopsTest, TheLastGoldDrawsAndThenTheLotteryLeadsToMore) {
@@ -76,8 +79,9 @@ TEST_F(ShopsTest, ARareCardTurnsAfterThePlainOnesAndATapLosesNone) {
     answer.fixedRewardList = {nullptr};
     playerMayDiffer();
     push(answer);
-    play("wait place0.omen\n absent place1.omen\n wait place8.card_mc\n absent place0.card_mc\n"
-         "expect place5.name x2\n wait place0.card_mc\n tap PanelLotteryResult");
+    play(
+        "wait place0.omen\n absent place1.omen\n wait place8.card_mc\n absent place0.card_mc\n"
+        "expect place5.name x2\n wait place0.card_mc\n tap PanelLotteryResult");
     EXPECT_EQ(user().heros().size(), heroes + 11);
 
     push(answer);
@@ -89,7 +93,8 @@ TEST_F(ShopsTest, ARefusedDrawSaysWhy) {
     start();
     enter("lotteryBtn");
     play("expect cash_shu_lottery 40%\n expect cash_lottery 10%");
-    for (const auto& [code, reason] : {std::pair{-1, "Insufficient Gold"}, {-2, "Insufficient Loyalty"}, {-7, "Handling Failure"}}) {
+    for (const auto& [code, reason] :
+         {std::pair{-1, "Insufficient Gold"}, {-2, "Insufficient Loyalty"}, {-7, "Handling Failure"}}) {
         answerNext<CLotteryRequest>(refusal<SLotteryErrorCode>(code));
         play(std::string("tap cash_lottery.ten_times_btn\n dialog Lucky Draw Failure: ") + reason + "\n yes");
     }
@@ -111,12 +116,16 @@ TEST_F(ShopsTest, TheCountdownRunsAndMidnightRenewsBothAllowances) {
     start();
     passHours(11);
     enter("randomShopBtn");
-    play("tap now_refresh_btn\n step 500\n tap now_refresh_btn\n expect now_btn.cash 20\n tap free_refresh_btn\n"
-         "expect free_btn.times 2");
+    play(
+        "tap now_refresh_btn\n step 500\n tap now_refresh_btn\n expect now_btn.cash 20\n tap "
+        "free_refresh_btn\n"
+        "expect free_btn.times 2");
     passHours(0.51);
     play("expect free_btn.time 1 Hours 30 Minutes");
     passHours(0.5);
-    play("expect free_btn.times 3\n absent free_btn.time\n expect now_btn.cash 10\n tap now_refresh_btn\n step 500");
+    play(
+        "expect free_btn.times 3\n absent free_btn.time\n expect now_btn.cash 10\n tap now_refresh_btn\n "
+        "step 500");
     EXPECT_EQ(user().cash(), 3200 - 30);
 }
 
@@ -161,8 +170,9 @@ TEST_F(ShopsTest, HeroesOfTheLineupAreNotTradedAway) {
     hero("h1").dataId = "wei01_01";
     start();
     enter("exchangeBtn");
-    play("tap ExchangeShopItem:\"Idle hands\"\n expect exchange_times 2\n tap btn_exchange_all\n"
-         "dialog Exchange successfully!\n yes\n wait m_material0.ReadMask");
+    play(
+        "tap ExchangeShopItem:\"Idle hands\"\n expect exchange_times 2\n tap btn_exchange_all\n"
+        "dialog Exchange successfully!\n yes\n wait m_material0.ReadMask");
     EXPECT_FALSE(isEnabled("btn_exchange"));
     EXPECT_EQ(user().readHeroByDataId("wei01_01").size(), 2U);
     EXPECT_NE(user().readHero("h1"), nullptr);

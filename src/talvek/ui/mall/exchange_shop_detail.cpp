@@ -44,7 +44,8 @@ ExchangeShopDetail::ExchangeShopDetail() : DisplayBase("ExchangeShopDetail") {
                                               }});
     };
     exchangeOnTap("sheet.btn_exchange", PanelExchangeShop::EVENT_PANEL_EXCHANGE_SHOP_CONFIRM_EXCHANGE);
-    exchangeOnTap("sheet.btn_exchange_all", PanelExchangeShop::EVENT_PANEL_EXCHANGE_SHOP_CONFIRM_EXCHANGE_ALL);
+    exchangeOnTap("sheet.btn_exchange_all",
+                  PanelExchangeShop::EVENT_PANEL_EXCHANGE_SHOP_CONFIRM_EXCHANGE_ALL);
 }
 
 void ExchangeShopDetail::initData(const ExchangeShopData& offer) {

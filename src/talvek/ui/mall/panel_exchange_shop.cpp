@@ -45,8 +45,9 @@ class ExchangeShop : public DisplayBase {
         page_->setY(UiConstant::UI_TOP_HEIGHT);
         addChild(page_);
         for (int tab = 0; tab < std::ssize(tabs); ++tab) {
-            page_->addCallback(tabs[std::size_t(tab)].event,
-                               {this, "tab", [this, tab](auto&) { invokeCallback(ExchangeShopBottomEvent(tab)); }});
+            page_->addCallback(
+                tabs[std::size_t(tab)].event,
+                {this, "tab", [this, tab](auto&) { invokeCallback(ExchangeShopBottomEvent(tab)); }});
         }
     }
 
