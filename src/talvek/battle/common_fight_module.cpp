@@ -1,7 +1,7 @@
 #include "talvek/battle/common_fight_module.h"
 
 #include "stage/world.h"
-#include "talvek/battle/fight_screen.h"
+#include "talvek/battle/fight_screen_logic.h"
 #include "talvek/battle/scene/gpu_fight_panel.h"
 #include "talvek/sound/sound_manager.h"
 

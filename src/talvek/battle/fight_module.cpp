@@ -2,7 +2,7 @@
 
 #include "talvek/battle/battle_gains.h"
 #include "talvek/battle/battle_list_module.h"
-#include "talvek/battle/fight_screen.h"
+#include "talvek/battle/fight_screen_logic.h"
 #include "talvek/battle/scene/gpu_fight_panel.h"
 #include "talvek/bonus/bonus_module.h"
 #include "talvek/bonus/cumulative_login_reward_module.h"

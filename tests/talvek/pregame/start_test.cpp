@@ -155,6 +155,7 @@ TEST_F(StartTest, EveryPaidPurchaseReachesTheServer) {
     write(purchases, R"({"order7": "what the shop says"})");
     start();
     sandbox::addPracticeDevice(purchases);
+    client->server.ignored = {1037001};  // an answer would close the orders
     auto& driver = client->driver;
     driver.waitFor("PanelCover.aniStartGame");
     logIn("practice@example.com", "practice");

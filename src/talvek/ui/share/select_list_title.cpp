@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "stage/symbols.h"
+#include "stage/text_field.h"
 #include "stage/world.h"
 #include "talvek/core/util/utility.h"
 #include "talvek/ui/share/disable_style_simple_button.h"
-#include "talvek/ui/share/share_border_text.h"
 #include "talvek/ui/share/share_text.h"
 #include "talvek/ui/symbol_classes.h"
 
@@ -15,7 +15,7 @@ namespace talvek {
 namespace {
 
 constexpr int firstPlace = 503, nextPlace = 133;
-constexpr double textsRight = 628, infosHeight = 78, infoGap = 6;
+constexpr double textsRight = 628, textsMiddle = 61, infosHeight = 74, infoGap = 6;
 
 void giveFullArea(DisableStyleSimpleButton& button) {
     button.setAutoHitTestState(0, 0, 129, 117);
@@ -33,9 +33,6 @@ SelectListTitle::SelectListTitle() {
     giveFullArea(*btnConfirm_);
     setShowConfirmBtn(false);
 
-    auto& title = child<ShareBorderText>("title_txt");
-    title.setSize(24);
-    title.setColor(0xFFFF00);
     const std::pair<ShareText&, stage::Colour> infos[] = {
         {txt01(), 0xFFFFFF}, {txt02(), 0xFFF190}, {txt03(), 0x55FD34}};
     for (const auto& [info, colour] : infos) {
@@ -62,19 +59,19 @@ ShareText& SelectListTitle::txt03() const {
 }
 
 void SelectListTitle::clearTexts() {
-    child<ShareBorderText>("title_txt").hide();
+    child<stage::TextField>("title_txt").setText("");
     txt01().hide();
     txt02().hide();
     txt03().hide();
 }
 
 void SelectListTitle::setTitleText(std::string_view text) {
-    child<ShareBorderText>("title_txt").text(text);
+    child<stage::TextField>("title_txt").setText(std::string(text));
     arrangeTexts();
 }
 
 // The second info stands below the first, the third right behind the second. What would run under the
-// buttons or out of the bar becomes smaller.
+// buttons or out of the bar becomes smaller, and all together stand in the middle of the bar's height.
 void SelectListTitle::arrangeTexts() {
     double right = textsRight;
     const auto endAt = [&right](const stage::NodePointer& button) {
@@ -97,6 +94,9 @@ void SelectListTitle::arrangeTexts() {
     first.setScale(std::min(scale, fitting(room, one.width)));
     second.setScale(std::min(scale, fitting(room, two.width + infoGap + three.width)));
     third.setScale(second.scaleX());
+    const double height = title.height() + first.height() + std::max(second.height(), third.height());
+    title.setY(int(textsMiddle - height / 2));
+    first.setY(int(title.y() + title.height()));
     second.setY(int(first.y() + first.height()));
     third.setPosition(int(second.x() + second.width() + (two.width > 0 ? infoGap : 0)), second.y());
 }

@@ -1,4 +1,4 @@
-#include "talvek/battle/fight_screen.h"
+#include "talvek/battle/fight_screen_logic.h"
 
 #include "stage/stage.h"
 #include "stage/world.h"
