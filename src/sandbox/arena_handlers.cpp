@@ -249,17 +249,8 @@ void payArenaRanks(GameServer& server) {
         return;
     const Arena arena(server);
     for (const Player& player : arena.ranking()) {
-        const std::int32_t rank = arena.rankIndexOf(player) + 1;
-        for (const auto& range : ArenaManager::instance().rankRewards) {
-            if (!hasVisited(player.account()) || rank < range->lowerLimit || rank > range->upperLimit)
-                continue;
-            std::vector<RewardData> rewards;
-            for (const auto& line : range->rewardList) {
-                RewardData& reward = rewards.emplace_back(*line);
-                reward.amountMin = reward.amountMax = server.dice.between(line->amountMin, line->amountMax);
-            }
-            sendMail(player, "Arena", "You ended the day as No. " + std::to_string(rank) + ".", rewards);
-        }
+        if (!hasVisited(player.account())) continue;
+        mailRankRewards(player, "Arena", arena.rankIndexOf(player) + 1, ArenaManager::instance().rankRewards);
     }
 }
 

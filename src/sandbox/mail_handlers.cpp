@@ -1,6 +1,7 @@
 #include "sandbox/game_server.h"
 #include "sandbox/mail.h"
 #include "talvek/msg/mail.h"
+#include "talvek/pvp/ranking_reward_data.h"
 
 namespace sandbox {
 
@@ -107,6 +108,20 @@ bool mailToOneself(Player& player, const std::string& text) {
 }  // namespace
 
 // The whole box is pushed: a client that hasn't listed it yet would take a single letter for all there is.
+void mailRankRewards(const Player& player, const std::string& title, std::int32_t rank,
+                     const std::vector<std::shared_ptr<RankingListRewardData>>& ranges) {
+    for (const auto& range : ranges) {
+        if (rank < range->lowerLimit || rank > range->upperLimit) continue;
+        std::vector<RewardData> rewards;
+        for (const auto& line : range->rewardList) {
+            RewardData& reward = rewards.emplace_back(*line);
+            reward.amountMin = reward.amountMax =
+                player.server().dice.between(line->amountMin, line->amountMax);
+        }
+        sendMail(player, title, "You ended the day as No. " + std::to_string(rank) + ".", rewards);
+    }
+}
+
 void sendMail(const Player& player, const std::string& title, const std::string& text,
               const std::vector<RewardData>& attachments) {
     if (player.account().isLord) return;
