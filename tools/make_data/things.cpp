@@ -208,6 +208,7 @@ Json makeBooks(const Json& source, const Cards& cards) {
                     {"quality", quality},
                     {"sellPrice", 200 * quality * quality},
                     {"initLevel", 1},
+                    {"initExperience", 30 * quality},
                     {"canDecompose", quality >= 3},
                     {"icon", id}};
         int experience = 0;
@@ -223,7 +224,7 @@ Json makeBooks(const Json& source, const Cards& cards) {
             const std::string partner = book.at("fuse").at("with"), made = book.at("fuse").at("makes");
             record["bookFuseData"] = {
                 {"id", id},
-                {"fuseConsumeData", {"+50000 money"}},
+                {"fuseConsumeData", {"+50000 money", "+10 slip"}},
                 {"fuseNeedBookIds", {{partner, {{"cunsumeBookLevel", 5}, {"newBoookData", "+1 " + made}}}}}};
         }
         manager["mapDesignData"][id] = std::move(record);

@@ -5,6 +5,7 @@
 #include "stage/stage.h"
 #include "stage/world.h"
 #include "talvek/activity/activity_data.h"
+#include "talvek/artofwar/art_of_war_module.h"
 #include "talvek/battle/battle_list_module.h"
 #include "talvek/battle/fight_module.h"
 #include "talvek/bonus/bonus_module.h"
@@ -354,6 +355,7 @@ void LoginModule::processAfterLogin() {
     HeroDetailModule::instance().refreshByReconnect();
     FightRankingModule::instance().refreshAfterReconnect();
     ArenaModule::instance().refreshAfterReconnect();
+    ArtOfWarModule::instance().refreshByReconnect();
     FightModule::instance().refreshByReconnect();
     platform().serverReconnect();
 }
