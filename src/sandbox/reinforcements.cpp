@@ -135,17 +135,8 @@ STacticalReinforcementResponse onAskForOffers(Player& player, const CTacticalRei
     return currentOffers(player);
 }
 
-// Each of the lineup's heroes and one reinforcement get a position; whoever else is named is left out.
 STacticalCode onArrange(Player& player, const CTacticalRequest& request) {
-    std::vector<std::string> asked = request.tacticallist, positions(Team::positions);
-    asked.resize(positions.size());
-    const auto guest = Reinforcement::find(player, asked);
-    for (std::size_t position = 0; position < positions.size(); ++position) {
-        const std::string& heroId = asked[position];
-        const bool isOwn = player.hero(heroId) && std::ranges::count(positions, heroId) == 0;
-        if (isOwn || (guest && guest->position == int32_t(position))) positions[position] = heroId;
-    }
-    player.info().tacticalSlots = positions;
+    arrangeTeam(player, request.tacticallist);
     return {};
 }
 
@@ -154,6 +145,18 @@ int32_t reinforcementLevel() {
 }
 
 }  // namespace
+
+void arrangeTeam(Player& player, std::vector<std::string> asked) {
+    std::vector<std::string> positions(Team::positions);
+    asked.resize(positions.size());
+    const auto guest = Reinforcement::find(player, asked);
+    for (std::size_t position = 0; position < positions.size(); ++position) {
+        const std::string& heroId = asked[position];
+        const bool isOwn = player.hero(heroId) && std::ranges::count(positions, heroId) == 0;
+        if (isOwn || (guest && guest->position == int32_t(position))) positions[position] = heroId;
+    }
+    player.info().tacticalSlots = positions;
+}
 
 std::optional<Reinforcement> Reinforcement::find(Player& player, const std::vector<std::string>& positions) {
     for (const std::string& lenderId : player.memory<ReinforcementOffers>().lenderIds) {

@@ -1,0 +1,112 @@
+#include "talvek/msg/last_blood.h"
+
+#include <gmock/gmock.h>
+
+#include "support/game_test.h"
+#include "talvek/pvp/lastblood/last_blood_module.h"
+
+namespace talvek {
+namespace {
+
+struct LastBloodTest : tests::GameTest {
+    void open() {
+        start();
+        play("tap btn_crown\n tap lastBloodBtn\n wait LastBIndex");
+    }
+    template <class Answer>
+    static Answer refusal(int32_t code) {
+        Answer answer;
+        answer.code = code;
+        return answer;
+    }
+};
+
+TEST_F(LastBloodTest, AClosedEventCountsDownAndOpensByItself) {
+    start();
+    passHours(57.2 / 60);
+    play(R"(tap btn_crown
+            tap lastBloodBtn
+            expect last_times.min 3
+            absent btn_begin_fight
+            save last_blood_closed.png
+            step 60000
+            expect last_times.min 2
+            wait btn_begin_fight 130000)");
+    EXPECT_EQ(requestCount<CLastBRequestBasicData>(), 2);
+}
+
+TEST_F(LastBloodTest, TheCountdownNeitherOpensThePanelNorReconnects) {
+    start();
+    SLastBBasicDataResp aboutToOpen;
+    aboutToOpen.nextTime = 5;
+    answerNext<CLastBRequestBasicData>(aboutToOpen);
+    play("tap btn_crown\n tap lastBloodBtn\n tap LastBIndex.btn_back");
+    answerNext<CLastBRequestBasicData>(refusal<SLastBBasicDataResp>(SLastBResponse::FAIL_NO_USER_DATA));
+    answerNext<CLastBRequestBasicData>(aboutToOpen);
+    LastBloodModule::instance().requestBasicData();
+    play("step 11000\n absent LastBIndex");
+    EXPECT_EQ(requestCount<CLastBRequestBasicData>(), 3);
+    cutLink();
+    play("step 30000");
+    EXPECT_EQ(requestCount<CLastBRequestBasicData>(), 3);
+    playerMayDiffer("lbWaveLeft");
+}
+
+TEST_F(LastBloodTest, FillingUpCostsThePriceShownAndEndsTheRolls) {
+    open();
+    SLastBMoraleDataResp kept;
+    kept.buffTotal = 0.29;
+    answerNext<CLastBRequestMoraleData>(kept);
+    play("tap btn_begin_fight\n expect add_hp +29%\n expect spend_cash 71");
+    logInAgain();
+    play("tap btn_crown\n tap lastBloodBtn\n tap btn_begin_fight\n expect spend_cash 100");
+    const int32_t before = user().cash();
+    play("tap btn_morale_up_fill\n expect hp_line_num 100/100\n expect save_amount 5/5");
+    EXPECT_EQ(user().cash(), before - 100);
+}
+
+TEST_F(LastBloodTest, RefusalsSayWhyAndLeaveAWayOn) {
+    player().money = player().cash = 0;
+    open();
+    play(R"(tap btn_report
+            dialog Temporarily no battle report
+            yes
+            tap btn_report
+            dialog Temporarily no battle report
+            yes
+            tap btn_begin_fight
+            tap btn_morale_up
+            dialog Operation failed
+            yes
+            tap btn_morale_up
+            dialog Operation failed
+            yes
+            tap btn_morale_up_fill
+            dialog Hurry up to recharge)");
+    EXPECT_EQ(requestCount<CLastBRequestRecordList>(), 1);
+}
+
+TEST_F(LastBloodTest, OnlyAVipIsOfferedMoreWaves) {
+    player().lbWaveLeft = player().vipLevel = 0;
+    open();
+    play("tap btn_begin_fight\n dialog quota has been used up");
+}
+
+TEST_F(LastBloodTest, ARefusedReplayEndsItsWaitAndANewDayBringsTheRewardsBack) {
+    open();
+    const std::string wave = R"(tap btn_begin_fight
+                                tap btn_next
+                                tap start_btn
+                                yes
+                                wait btn_begin_fight 10000
+                                )";
+    play(wave + "tap btn_reward\n tap BonusItem:\"Blooded\"\n yes\n tap \"Back\"\n tap btn_report");
+    answerNext<CLastBGetRecord>(refusal<SLastBGetRecordResp>(SLastBResponse::FAIL_RECORD_NO_DATA));
+    play("tap LastBBattleReportItem#1\n dialog no battle report\n yes\n tap \"Back\"\n wait LastBIndex");
+    passHours(24);
+    logInAgain();
+    play("tap btn_crown\n tap lastBloodBtn\n tap btn_reward\n expect BonusItem:\"Blooded\" 0/15");
+}
+
+}  // namespace
+}  // namespace talvek
