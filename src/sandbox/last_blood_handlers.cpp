@@ -31,8 +31,8 @@ struct LastBloodMemory : Record {
     double nextFightTime = 0;
     std::vector<std::shared_ptr<SLastBGetRecordResp>> fights;  // of the last wave
 
-    TALVEK_RECORD(LastBloodMemory, Record, "sandbox.LastBloodMemory", points, weekPoints, week, wavesBought, claimed,
-                  moraleStep, buff, unsavedBuff, wave, roundsLeft, nextFightTime, fights)
+    TALVEK_RECORD(LastBloodMemory, Record, "sandbox.LastBloodMemory", points, weekPoints, week, wavesBought,
+                  claimed, moraleStep, buff, unsavedBuff, wave, roundsLeft, nextFightTime, fights)
 };
 SANDBOX_RECORD(LastBloodMemory)
 
@@ -42,7 +42,6 @@ namespace last_blood {
 using Code = SLastBResponse;
 
 constexpr double timeBetweenFights = 2 * ServerClock::second;
-constexpr int32_t opponentLevelRange = 5;
 constexpr std::size_t rankingLength = 50;
 
 template <class Answer>
@@ -82,7 +81,8 @@ LastBloodMemory& memoryOf(const Player& player) {
     const int32_t week = (player.server().clock.today() + daysFromMondayToDayZero) / 7;
     if (std::exchange(memory.week, week) != week) {
         const int32_t level = player.account().isLord ? player.info().level : 0;
-        memory.weekPoints = level < event().lvCondition ? 0 : 5 * player.server().dice.between(level / 4, level);
+        memory.weekPoints =
+            level < event().lvCondition ? 0 : 5 * player.server().dice.between(level / 4, level);
     }
     return memory;
 }
@@ -106,7 +106,8 @@ SLastBBasicDataResp onBasicData(Player& player, const CLastBRequestBasicData&) {
     answer.pvpPtCurrWeek = memory.weekPoints;
     answer.rewardCount = int32_t(rewardsOf(player).due(memory.points).size());
     for (const auto& [threshold, indexes] : memory.claimed) {
-        for (const int32_t index : indexes) answer.claimedRewardKeys.push_back(threshold + "_" + std::to_string(index));
+        for (const int32_t index : indexes)
+            answer.claimedRewardKeys.push_back(threshold + "_" + std::to_string(index));
     }
     answer.isFighting = memory.roundsLeft > 0;
     answer.roundLeftPerWave = memory.roundsLeft;
@@ -154,7 +155,8 @@ SLastBMoraleUpResp onRoll(Player& player, const CLastBMoraleUp&) {
     if (!player.pay(money(step->moneyCost))) return refusal<Answer>(Code::FAIL_MORALE_UP_NOT_ENOUGH_MONEY);
     const auto percent = [](double fraction) { return int32_t(std::lround(100 * fraction)); };
     Answer answer;
-    answer.buff = memory.unsavedBuff = player.server().dice.between(percent(step->minBuff), percent(step->maxBuff)) / 100.0;
+    answer.buff = memory.unsavedBuff =
+        player.server().dice.between(percent(step->minBuff), percent(step->maxBuff)) / 100.0;
     return answer;
 }
 
@@ -200,21 +202,24 @@ SLastBApplyResp onApply(Player& player, const CLastBApplyFight&) {
     return answer;
 }
 
-// Somebody of about the player's level whom he hasn't met in this wave.
+// Somebody of about the player's strength whom he hasn't met in this wave.
 Player drawOpponent(const Player& player) {
     const auto& fights = memoryOf(player).fights;
-    return std::ranges::min(player.server().dice.shuffled(player.server().players()), {}, [&](const Player& other) {
-        const auto met = [&](const auto& record) { return record->info->opponentId == other.info().id; };
-        if (other == player || std::ranges::any_of(fights, met)) return INT32_MAX;
-        return std::max(std::abs(other.info().level - player.info().level), opponentLevelRange);
-    });
+    const int32_t strength = player.fightingNumber();
+    return std::ranges::min(
+        player.server().dice.shuffled(player.server().players()), {}, [&](const Player& other) {
+            const auto met = [&](const auto& record) { return record->info->opponentId == other.info().id; };
+            if (other == player || std::ranges::any_of(fights, met)) return INT32_MAX;
+            return std::max(std::abs(other.fightingNumber() - strength), strength / 3);
+        });
 }
 
 std::shared_ptr<SLastBFightResultInfo> fightRound(Player& player) {
     auto& memory = memoryOf(player);
     const Player opponent = drawOpponent(player);
-    const FightResult outcome = fight(Team::ofPlayer(player.info()).raise(Constant::PROP_HP, memory.buff),
-                                      Team::ofPlayer(opponent.info()), player.server().dice.between(1, INT32_MAX));
+    const FightResult outcome =
+        fight(Team::ofPlayer(player.info()).raise(Constant::PROP_HP, memory.buff),
+              Team::ofPlayer(opponent.info()), player.server().dice.between(1, INT32_MAX));
     const auto before = memory.fights.empty() ? nullptr : memory.fights.back()->info;
     const auto result = std::make_shared<SLastBFightResultInfo>();
     result->date = std::to_string(player.server().clock.today());
@@ -241,6 +246,8 @@ std::shared_ptr<SLastBFightResultInfo> fightRound(Player& player) {
     player.gainExperience(result->exp);
 
     auto& record = *memory.fights.emplace_back(std::make_shared<SLastBGetRecordResp>());
+    // Saving the players fixes a message's id, so one that is kept needs its number from the start.
+    record.msgNum = MessageType::S_LAST_BLOOD_GET_RECORD_RESPONSE;
     outcome.fill(record);
     record.date = result->date;
     record.info = result;
@@ -251,7 +258,8 @@ void fightDueRounds(GameServer& server) {
     for (Player& player : server.onlinePlayers()) {
         auto& memory = player.memory<LastBloodMemory>();
         SLastBFightResultResp news;
-        for (; memory.roundsLeft > 0 && memory.nextFightTime <= server.clock.now(); memory.nextFightTime += timeBetweenFights)
+        for (; memory.roundsLeft > 0 && memory.nextFightTime <= server.clock.now();
+             memory.nextFightTime += timeBetweenFights)
             news.infoList.push_back(fightRound(player));
         if (news.infoList.empty()) continue;
         player.push(news);
@@ -276,7 +284,8 @@ SLastBRecordListResp onRecordList(Player& player, const CLastBRequestRecordList&
 
 SLastBGetRecordResp onReplay(Player& player, const CLastBGetRecord& request) {
     for (const auto& record : memoryOf(player).fights) {
-        if (record->date == request.date && record->info->wave == request.wave && record->info->round == request.round)
+        if (record->date == request.date && record->info->wave == request.wave &&
+            record->info->round == request.round)
             return *record;
     }
     return refusal<SLastBGetRecordResp>(Code::FAIL_RECORD_NO_DATA);
@@ -292,7 +301,8 @@ std::vector<std::string> claim(Player& player, RewardKey key) {
 SLastBGetRewardResp onClaim(Player& player, const CLastBGetReward& request) {
     using Answer = SLastBGetRewardResp;
     const RewardKey key{request.pvpPt, request.rewardIdx};
-    if (request.eventDataId != event().id || !rewardsOf(player).line(key) || key.threshold > memoryOf(player).points)
+    if (request.eventDataId != event().id || !rewardsOf(player).line(key) ||
+        key.threshold > memoryOf(player).points)
         return refusal<Answer>(Code::FAIL_REWARD_NOT_FOUND);
     if (rewardsOf(player).isClaimed(key)) return refusal<Answer>(Code::FAIL_REWARD_ALREADY_RECEIVED);
     Answer answer;

@@ -11,8 +11,8 @@ struct Friendships : talvek::Record {
     TALVEK_RECORD(Friendships, talvek::Record, "sandbox.Friendships", playerIds)
 };
 
-// Sets the player's battle positions. Each of his own heroes and one reinforcement get theirs; whoever else is
-// named is left out.
+// Sets the player's battle positions. Each of his own heroes and one reinforcement get theirs; whoever else
+// is named is left out.
 void arrangeTeam(Player& player, std::vector<std::string> asked);
 
 // Another lord's leader, who is on offer to the player and stands in one of his battle positions.

@@ -29,7 +29,8 @@ struct TempleRun : Record {
     bool lastFightWon = true;
     std::vector<int32_t> wounds;  // by slot of the team
     std::vector<int32_t> fallenSlots;
-    TALVEK_RECORD(TempleRun, Record, "sandbox.TempleRun", phase, floor, playerLevel, lastFightWon, wounds, fallenSlots)
+    TALVEK_RECORD(TempleRun, Record, "sandbox.TempleRun", phase, floor, playerLevel, lastFightWon, wounds,
+                  fallenSlots)
 };
 SANDBOX_RECORD(TempleRun)
 
@@ -152,7 +153,8 @@ Team woundedTeam(const Player& player) {
         auto fighter = Fighter::ofHero(info, heroId);
         if (!fighter) continue;
         fighter->wounds = lookUp(player.memory<TempleRun>().wounds, teamSlotOf(player, fighter));
-        team.reinforce(fighter, int32_t(std::ranges::find(info.tacticalSlots, heroId) - info.tacticalSlots.begin()));
+        team.reinforce(fighter,
+                       int32_t(std::ranges::find(info.tacticalSlots, heroId) - info.tacticalSlots.begin()));
     }
     return team;
 }
@@ -161,7 +163,8 @@ STempleBeginFightResponse onFight(Player& player, const CTempleBeginFightRequest
     STempleBeginFightResponse answer;
     auto& run = player.memory<TempleRun>();
     const auto floor = rules().readTempleInstByIndex(run.floor);
-    if (run.phase != TempleRun::climbing || runsLeft(player) < 0 || !floor || floor->id != request.currInstanceId) {
+    if (run.phase != TempleRun::climbing || runsLeft(player) < 0 || !floor ||
+        floor->id != request.currInstanceId) {
         answer.bResult = answer.FAIL;
         return answer;
     }
@@ -172,7 +175,8 @@ STempleBeginFightResponse onFight(Player& player, const CTempleBeginFightRequest
         guest->useUp(player);
         answer.reinforcementId = guest->lender.info().id;
     }
-    const FightResult outcome = fight(team, Team::ofPlayer(guardian(player).info()), player.server().dice.between(1, INT32_MAX));
+    const FightResult outcome =
+        fight(team, Team::ofPlayer(guardian(player).info()), player.server().dice.between(1, INT32_MAX));
     for (const auto& fighter : outcome.own.fighters) {
         const int32_t slot = teamSlotOf(player, fighter);
         if (slot < 0) continue;
@@ -208,7 +212,8 @@ SUserGetTempleRewardResponse onOpenBox(Player& player, const CUserGetTempleRewar
     answer.instanceId = floor->id;
     if (floor->randomRewards) {
         for (const Value& drawn : player.server().dice.draw(*floor->randomRewards, floor->randomDropAmount)) {
-            if (const auto reward = drawn.record<RewardData>()) answer.randomInfos.push_back(grantLine(player, *reward));
+            if (const auto reward = drawn.record<RewardData>())
+                answer.randomInfos.push_back(grantLine(player, *reward));
         }
     }
     for (const auto& reward : floor->certainDropItemList) {
@@ -221,9 +226,11 @@ SUserGetTempleRewardResponse onOpenBox(Player& player, const CUserGetTempleRewar
 
 SBuyTempleBattleTimeResponse onBuyRun(Player& player, const CBuyTempleBattleTimeRequest&) {
     SBuyTempleBattleTimeResponse answer;
-    const auto* price = findIn(player.vipAllowance().buytempleTimeConst, player.info().boughtTempleBattleTimes);
+    const auto* price =
+        findIn(player.vipAllowance().buytempleTimeConst, player.info().boughtTempleBattleTimes);
     if (!price) {
-        answer.status = player.info().vipLevel == 0 ? answer.FAIL_VIP_LEVEL_NOT_ENOUGH : answer.FAIL_TIME_NOT_ENOUGH;
+        answer.status =
+            player.info().vipLevel == 0 ? answer.FAIL_VIP_LEVEL_NOT_ENOUGH : answer.FAIL_TIME_NOT_ENOUGH;
     } else if (!player.pay(cash(*price))) {
         answer.status = answer.FAIL_CASH_NOT_ENOUGH;
     } else {

@@ -2,8 +2,8 @@
 
 #include <gmock/gmock.h>
 
-#include "support/game_test.h"
 #include "talvek/pvp/lastblood/last_blood_module.h"
+#include "tests/support/game_test.h"
 
 namespace talvek {
 namespace {
@@ -100,10 +100,14 @@ TEST_F(LastBloodTest, ARefusedReplayEndsItsWaitAndANewDayBringsTheRewardsBack) {
                                 yes
                                 wait btn_begin_fight 10000
                                 )";
-    play(wave + "tap btn_reward\n tap BonusItem:\"Blooded\"\n yes\n tap \"Back\"\n tap btn_report");
+    play(wave +
+         "tap btn_reward\n step 400\n tap BonusItem:\"Blooded\"\n yes\n tap \"Back\"\n tap btn_report");
     answerNext<CLastBGetRecord>(refusal<SLastBGetRecordResp>(SLastBResponse::FAIL_RECORD_NO_DATA));
-    play("tap LastBBattleReportItem#1\n dialog no battle report\n yes\n tap \"Back\"\n wait LastBIndex");
+    play(
+        "step 400\n tap LastBBattleReportItem#1\n dialog no battle report\n yes\n tap \"Back\"\n wait "
+        "LastBIndex");
     passHours(24);
+    playerMayDiffer();  // the client hears of a new day's counts only when it asks
     logInAgain();
     play("tap btn_crown\n tap lastBloodBtn\n tap btn_reward\n expect BonusItem:\"Blooded\" 0/15");
 }

@@ -2,9 +2,9 @@
 
 #include <gmock/gmock.h>
 
-#include "support/game_test.h"
 #include "talvek/pvp/temple/temple_blood_data.h"
 #include "talvek/pvp/temple/temple_blood_module.h"
+#include "tests/support/game_test.h"
 
 namespace talvek {
 namespace {

@@ -27,9 +27,10 @@ struct LastBloodData : DesignData {
     int32_t maxComboTimes = 0;
     ThresholdRewards::Table mapReward;  // by the event's points
 
-    TALVEK_RECORD(LastBloodData, DesignData, "talvek.pvp.lastblood.LastBloodData", name, description, priority,
-                  lvCondition, roundCondition, totalWaves, timeCondition, expWin, moneyWin, pvpPtWinA, pvpPtWinB,
-                  expLose, moneyLose, pvpPtLoseA, pvpPtLoseB, pvpPtComboA, maxComboTimes, mapReward)
+    TALVEK_RECORD(LastBloodData, DesignData, "talvek.pvp.lastblood.LastBloodData", name, description,
+                  priority, lvCondition, roundCondition, totalWaves, timeCondition, expWin, moneyWin,
+                  pvpPtWinA, pvpPtWinB, expLose, moneyLose, pvpPtLoseA, pvpPtLoseB, pvpPtComboA,
+                  maxComboTimes, mapReward)
 };
 
 // One step of the morale: what a roll costs, and between which fractions its buff lies.

@@ -82,7 +82,8 @@ LastBloodModule::LastBloodModule() {
     using Self = LastBloodModule;
     using Screen = PanelLastBlood;
     using Bonus = PanelLastBloodBonus;
-    addCallback(Screen::EVENT_PANEL_LAST_BLOOD_INDEX_BACK, [] { PVPEntranceModule::instance().showPVPEntrancePanel(); });
+    addCallback(Screen::EVENT_PANEL_LAST_BLOOD_INDEX_BACK,
+                [] { PVPEntranceModule::instance().showPVPEntrancePanel(); });
     addCallback(Screen::EVENT_PANEL_LAST_BLOOD_INDEX_PLAY_INTRO_CLICK, [] {
         GameIntroModule::instance().showGameIntroPanel("misc/" + GameUtil::language() + "/lastBIntro.clip",
                                                        GameIntroModule::PREVIOUS_PANEL_LAST_BLOOD);
@@ -90,11 +91,14 @@ LastBloodModule::LastBloodModule() {
     addCallback(Screen::EVENT_PANEL_LAST_BLOOD_BEGIN_FIGHT_CLICK, &Self::onUIBeginFight);
     addCallback(Screen::EVENT_PANEL_LAST_BLOOD_MORALE_UP, &Self::onUIMoraleUp);
     addCallback(Screen::EVENT_PANEL_LAST_BLOOD_MORALE_UP_SAVE, &Self::onUIMoraleSave);
-    addCallback(Screen::EVENT_PANEL_LAST_BLOOD_MORALE_UP_FILL, [] { NetMessageHelper::sendMsg(CLastBBuyBuff()); });
+    addCallback(Screen::EVENT_PANEL_LAST_BLOOD_MORALE_UP_FILL,
+                [] { NetMessageHelper::sendMsg(CLastBBuyBuff()); });
     addCallback(Screen::EVENT_PANEL_LAST_BLOOD_MORALE_UP_GIVE_UP, &Self::onUIMoraleCancel);
-    addCallback(Screen::EVENT_PANEL_LAST_BLOOD_MORALE_UP_BACK_CLICK, [] { bringUpPanel().showLastBIndexPanel(); });
+    addCallback(Screen::EVENT_PANEL_LAST_BLOOD_MORALE_UP_BACK_CLICK,
+                [] { bringUpPanel().showLastBIndexPanel(); });
     addCallback(Screen::EVENT_PANEL_LAST_BLOOD_MORALE_UP_NEXT, [] {
-        TacticalModule::instance().showPanelTactical({}, {}, {}, 0, PanelTactical::PANEL_MODE_LAST_BLOOD, false);
+        TacticalModule::instance().showPanelTactical({}, {}, {}, 0, PanelTactical::PANEL_MODE_LAST_BLOOD,
+                                                     false);
     });
     addCallback(PanelTactical::EVENT_LAST_BLOOD_BACK_CLICK, &Self::onUITacticalBack);
     addCallback(PanelTactical::EVENT_LAST_BLOOD_START_FIGHT_CLICK, &Self::onUITacticalStartFight);
@@ -111,17 +115,26 @@ LastBloodModule::LastBloodModule() {
     addCallback(Type::S_LAST_BLOOD_BASIC_DATA_RESPONSE, &Self::onBasicData);
     addCallback(Type::S_LAST_BLOOD_BUY_TIME_RESPONSE, &Self::buyLastBloodResponse);
     addCallback(Type::S_LAST_BLOOD_GET_RECORD_RESPONSE, &Self::onGetRecord);
-    addCallback(Type::S_LAST_BLOOD_MORALE_DATA_RESPONSE, &Self::onAnswer<SLastBMoraleDataResp, &Self::onMoraleData>);
-    addCallback(Type::S_LAST_BLOOD_MORALE_UP_RESPONSE, &Self::onAnswer<SLastBMoraleUpResp, &Self::onMoraleUp>);
-    addCallback(Type::S_LAST_BLOOD_SAVE_MORALE_REPONSE, &Self::onAnswer<SLastBSaveMoraleResp, &Self::onSaveMorale>);
+    addCallback(Type::S_LAST_BLOOD_MORALE_DATA_RESPONSE,
+                &Self::onAnswer<SLastBMoraleDataResp, &Self::onMoraleData>);
+    addCallback(Type::S_LAST_BLOOD_MORALE_UP_RESPONSE,
+                &Self::onAnswer<SLastBMoraleUpResp, &Self::onMoraleUp>);
+    addCallback(Type::S_LAST_BLOOD_SAVE_MORALE_REPONSE,
+                &Self::onAnswer<SLastBSaveMoraleResp, &Self::onSaveMorale>);
     addCallback(Type::S_LAST_BLOOD_BUY_BUFF_RESPONSE, &Self::onAnswer<SLastBBuyBuffResp, &Self::onBuyBuff>);
     addCallback(Type::S_LAST_BLOOD_APPLY_RESPONSE, &Self::onAnswer<SLastBApplyResp, &Self::onApplyFight>);
-    addCallback(Type::S_LAST_BLOOD_FIGHT_RESULT_RESPONSE, &Self::onAnswer<SLastBFightResultResp, &Self::onFightResult>);
-    addCallback(Type::S_LAST_BLOOD_GET_REWARD_RESPONSE, &Self::onAnswer<SLastBGetRewardResp, &Self::onGetReward>);
-    addCallback(Type::S_LAST_BLOOD_GET_ALL_REWARD_RESPONSE, &Self::onAnswer<SLastBGetAllRewardResp, &Self::onGetAllRewards>);
-    addCallback(Type::S_LAST_BLOOD_RECORD_LIST_RESPONSE, &Self::onAnswer<SLastBRecordListResp, &Self::onRecordList>);
-    addCallback(Type::S_LAST_BLOOD_RANK_LIST_RESPONSE, &Self::onAnswer<SLastBRankListResp, &Self::onRankList>);
-    addCallback(Type::S_LAST_BLOOD_SHOW_USER_DETAIL_RESPONSE, &Self::onAnswer<SLastBShowUserDetailResp, &Self::onUserDetail>);
+    addCallback(Type::S_LAST_BLOOD_FIGHT_RESULT_RESPONSE,
+                &Self::onAnswer<SLastBFightResultResp, &Self::onFightResult>);
+    addCallback(Type::S_LAST_BLOOD_GET_REWARD_RESPONSE,
+                &Self::onAnswer<SLastBGetRewardResp, &Self::onGetReward>);
+    addCallback(Type::S_LAST_BLOOD_GET_ALL_REWARD_RESPONSE,
+                &Self::onAnswer<SLastBGetAllRewardResp, &Self::onGetAllRewards>);
+    addCallback(Type::S_LAST_BLOOD_RECORD_LIST_RESPONSE,
+                &Self::onAnswer<SLastBRecordListResp, &Self::onRecordList>);
+    addCallback(Type::S_LAST_BLOOD_RANK_LIST_RESPONSE,
+                &Self::onAnswer<SLastBRankListResp, &Self::onRankList>);
+    addCallback(Type::S_LAST_BLOOD_SHOW_USER_DETAIL_RESPONSE,
+                &Self::onAnswer<SLastBShowUserDetailResp, &Self::onUserDetail>);
 }
 
 void LastBloodModule::processErrorCode(int32_t code) {
@@ -185,7 +198,8 @@ int32_t LastBloodModule::lastBloodAmount() const {
 
 void LastBloodModule::requestBasicData(Panel wish) {
     needShowMainPanel_ = wish == Panel::open;
-    NetMessageHelper::sendMsg(CLastBRequestBasicData(), {this, "stay away", [this] { needShowMainPanel_ = false; }});
+    NetMessageHelper::sendMsg(CLastBRequestBasicData(),
+                              {this, "stay away", [this] { needShowMainPanel_ = false; }});
 }
 
 void LastBloodModule::onBasicData(const SLastBBasicDataResp& answer) {
@@ -214,11 +228,13 @@ void LastBloodModule::onBasicData(const SLastBBasicDataResp& answer) {
     }
     setRewardCount(answer.rewardCount);
     if (!std::exchange(timerNextEventAdded_, true))
-        GlobalTimer::instance().addCallback({this, &LastBloodModule::timerNextEvent}, countdownSeconds * 1000);
+        GlobalTimer::instance().addCallback({this, &LastBloodModule::timerNextEvent},
+                                            countdownSeconds * 1000);
 
     showCounts();
     if (isActive_) {
-        index->setLastBloodBattleState(answer.isFighting ? PanelLastBlood::INDEX_IN_BATTLE : PanelLastBlood::INDEX_BATTLE_OPNE);
+        index->setLastBloodBattleState(answer.isFighting ? PanelLastBlood::INDEX_IN_BATTLE
+                                                         : PanelLastBlood::INDEX_BATTLE_OPNE);
         index->setShowBloodBattleInfo(answer.isFighting);
         index->playBtnAni();
     } else {
@@ -252,7 +268,8 @@ void LastBloodModule::showCounts() const {
 
 void LastBloodModule::onUIBeginFight() {
     if (!lvCondition_)
-        return tellOfLastBlood(StringTable::LAST_BLOOD_MSG_TITLE_HINT, StringTable::LAST_BLOOD_MSG_LEVEL_TOO_LOW);
+        return tellOfLastBlood(StringTable::LAST_BLOOD_MSG_TITLE_HINT,
+                               StringTable::LAST_BLOOD_MSG_LEVEL_TOO_LOW);
     if (User::instance().lastBloodWaveLeft <= 0) return offerWave();
     if (moraleDataRequested_) return showMoralePage();
     NetMessageHelper::sendMsg(CLastBRequestMoraleData());
@@ -261,8 +278,10 @@ void LastBloodModule::onUIBeginFight() {
 void LastBloodModule::offerWave() {
     const auto allowance = VipManager::instance().addVipTime(User::instance().vipLevel);
     if (!allowance || allowance->lastBloodTime <= purchasedWaveTimes_)
-        return tellOfLastBlood(StringTable::LAST_BLOOD_MSG_TITLE_HINT, StringTable::LAST_BLOOD_MSG_NO_WAVE_LEFT);
-    auto offer = ConfirmUiData::ofTexts(StringTable::LAST_BLOOD_MSG_TITLE_HINT, StringTable::LAST_BLOOD_TIME_NOT_ENOUGH);
+        return tellOfLastBlood(StringTable::LAST_BLOOD_MSG_TITLE_HINT,
+                               StringTable::LAST_BLOOD_MSG_NO_WAVE_LEFT);
+    auto offer = ConfirmUiData::ofTexts(StringTable::LAST_BLOOD_MSG_TITLE_HINT,
+                                        StringTable::LAST_BLOOD_TIME_NOT_ENOUGH);
     offer.cash = -LastBloodManager::instance().getPurchaseCost(purchasedWaveTimes_ + 1);
     offer.yesCallBack = {this, "buy", [] { NetMessageHelper::sendMsg(CLastBBuyTimeRequest()); }};
     offer.backCallBack = {this, "stay", [] {}};
@@ -346,7 +365,8 @@ void LastBloodModule::onUIMoraleSave() {
 }
 
 void LastBloodModule::onSaveMorale(const SLastBSaveMoraleResp& answer) {
-    if (answer.times != moraleTimes() + 1) return processErrorCode(SLastBResponse::FAIL_INTERNAL_SERVER_ERROR);
+    if (answer.times != moraleTimes() + 1)
+        return processErrorCode(SLastBResponse::FAIL_INTERNAL_SERVER_ERROR);
     morale_ = {.times = answer.times, .total = morale_.total + morale_.unsaved, .totalLast = morale_.total};
     refreshUIMoraleUp();
 }
@@ -389,7 +409,8 @@ void LastBloodModule::onApplyFight(const SLastBApplyResp& answer) {
     index.setLastBloodBattleState(PanelLastBlood::INDEX_IN_BATTLE);
     index.setShowBloodBattleInfo(true);
     showCounts();
-    tellOfLastBlood(StringTable::LAST_BLOOD_MSG_TITLE_APPLY_SUCCESS, StringTable::LAST_BLOOD_MSG_APPLY_SUCCESS);
+    tellOfLastBlood(StringTable::LAST_BLOOD_MSG_TITLE_APPLY_SUCCESS,
+                    StringTable::LAST_BLOOD_MSG_APPLY_SUCCESS);
 }
 
 void LastBloodModule::onFightResult(const SLastBFightResultResp& news) {

@@ -37,7 +37,8 @@ void grantPointReward(const RewardGrant::Line& reward, const std::vector<std::st
 void showPointRewards(const std::vector<RewardGrant::Line>& rewards) {
     RewardGrant::Lines lines;
     for (const auto& reward : rewards) lines.push_back(std::make_shared<RewardData>(*reward));
-    GameUtil::showRewardResult(lines, StringTable::inst().getStr(StringTable::LAST_BLOOD_MSG_TITLE_REWARD_RESULT));
+    GameUtil::showRewardResult(lines,
+                               StringTable::inst().getStr(StringTable::LAST_BLOOD_MSG_TITLE_REWARD_RESULT));
 }
 
 }  // namespace
@@ -105,7 +106,8 @@ void LastBloodModule::onGetAllRewards(const SLastBGetAllRewardResp& answer) {
 
 void LastBloodModule::markClaimed(RewardKey key) {
     rewards().claim(key);
-    if (const auto list = UIMain::instance().getPanel<PanelLastBloodBonus>(UiConstant::PANEL_LAST_BLOOD_BONUS))
+    if (const auto list =
+            UIMain::instance().getPanel<PanelLastBloodBonus>(UiConstant::PANEL_LAST_BLOOD_BONUS))
         list->removeListItem(key.id());
 }
 
@@ -177,8 +179,8 @@ void LastBloodModule::onGetRecord(const SLastBGetRecordResp& answer) {
     }
     auto& fight = CommonFightModule::instance();
     fight.cbFinished = {};
-    fight.enterFight(answer.attackers, answer.enemies, answer.info->bWin, answer.sequence, answer.leaderSequence,
-                     answer.maxRound);
+    fight.enterFight(answer.attackers, answer.enemies, answer.info->bWin, answer.sequence,
+                     answer.leaderSequence, answer.maxRound);
 }
 
 // ---------------------------------------------------------------- the ranking

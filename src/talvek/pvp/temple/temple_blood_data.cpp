@@ -13,7 +13,8 @@ std::shared_ptr<RewardData> TempleBloodInstanceData::readBasicRewardData(std::st
     return nullptr;
 }
 
-std::shared_ptr<const TempleBloodInstanceData> TempleBloodManager::readTempleInstByIndex(int32_t index) const {
+std::shared_ptr<const TempleBloodInstanceData> TempleBloodManager::readTempleInstByIndex(
+    int32_t index) const {
     for (const auto& [floorId, floor] : mapDesignData) {
         if (floor && floor->tInstanceIndex == index) return floor;
     }

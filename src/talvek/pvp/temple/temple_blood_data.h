@@ -54,7 +54,8 @@ struct TempleBloodMonsterGroupData : Record {
 // The temple's floors, and what a run through them allows.
 struct TempleBloodManager : DataManager<TempleBloodManager, TempleBloodInstanceData> {
     // Null when there is none.
-    std::shared_ptr<const TempleBloodInstanceData> readTempleBloodInstanceDataById(std::string_view id) const {
+    std::shared_ptr<const TempleBloodInstanceData> readTempleBloodInstanceDataById(
+        std::string_view id) const {
         return readDesignData(id);
     }
     std::shared_ptr<const TempleBloodInstanceData> readTempleInstByIndex(int32_t index) const;
@@ -68,8 +69,8 @@ struct TempleBloodManager : DataManager<TempleBloodManager, TempleBloodInstanceD
     std::map<std::string, Value> templeMonsterGroupData;
 
     TALVEK_RECORD(TempleBloodManager, DataManager, "talvek.pvp.temple.TempleBloodManager", freeBattleTimes,
-                  resurgenceTimes, openNeedUserLevel, damageFactor, templeCapacityData, templeCapacityDetailData,
-                  templeMonsterGroupData)
+                  resurgenceTimes, openNeedUserLevel, damageFactor, templeCapacityData,
+                  templeCapacityDetailData, templeMonsterGroupData)
 };
 
 }  // namespace talvek

@@ -4,6 +4,7 @@
 #include "talvek/battle/fight_module.h"
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/core/util/bounded.h"
+#include "talvek/core/util/look_up.h"
 #include "talvek/game/constant.h"
 #include "talvek/game/game_main.h"
 #include "talvek/game/game_util.h"
@@ -42,7 +43,8 @@ PanelTemple::ChallengeType readChallengeType(const SInitUserTempleResponse& stat
     if (state.usedLastResuTime) return PanelTemple::TYPE_COMMON_CHALLENGE;
     if (user.usedResurgenceTimes >= rules.resurgenceTimes && !state.lastBattleStatus)
         return PanelTemple::TYPE_HAVE_NEW_CHALLENGE;
-    const int64_t runsLeft = int64_t{user.boughtTempleBattleTimes} + rules.freeBattleTimes - user.usedBattleTimes;
+    const int64_t runsLeft =
+        int64_t{user.boughtTempleBattleTimes} + rules.freeBattleTimes - user.usedBattleTimes;
     if (runsLeft >= 0 || templeRunsForSale() == 0) return PanelTemple::TYPE_COMMON_CHALLENGE;
     return user.boughtTempleBattleTimes < templeRunsForSale() ? PanelTemple::TYPE_BUY_NEW_CHALLENGE
                                                               : PanelTemple::TYPE_NO_NEW_CHALLENGE;
@@ -56,7 +58,8 @@ TempleFloorUiData readFloorUiData(const SInitUserTempleResponse& state) {
         guard.initByMsgData(*record);
         if (guard.readDesignData()) view.guards.push_back(guard.readHeroUiData());
     }
-    if (const auto floor = TempleBloodManager::instance().readTempleBloodInstanceDataById(state.currTempleInstId)) {
+    if (const auto floor =
+            TempleBloodManager::instance().readTempleBloodInstanceDataById(state.currTempleInstId)) {
         for (const auto& reward : floor->showDropItemList) {
             if (reward) view.treasure.push_back(reward->readShareCardData());
         }
@@ -72,8 +75,10 @@ TempleBloodModule::TempleBloodModule() {
     using Self = TempleBloodModule;
     addCallback(PanelTemple::EVENT_PANEL_TEMPLE_INDEX_START_CHALLENGE_CLICK, &Self::onClickStartChallenge);
     addCallback(PanelTemple::EVENT_PANEL_TEMPLE_INDEX_RECEIVE_REWARDS_CLICK, &Self::onClickReceiveRewards);
-    addCallback(PanelTemple::EVENT_PANEL_TEMPLE_INDEX_START_NEXT_CHALLENGE_CLICK, &Self::onClickStartNextChallenge);
-    addCallback(PanelTemple::EVENT_PANEL_TEMPLE_INDEX_START_NEW_CHALLENGE_CLICK, &Self::onClickStartNewChallenge);
+    addCallback(PanelTemple::EVENT_PANEL_TEMPLE_INDEX_START_NEXT_CHALLENGE_CLICK,
+                &Self::onClickStartNextChallenge);
+    addCallback(PanelTemple::EVENT_PANEL_TEMPLE_INDEX_START_NEW_CHALLENGE_CLICK,
+                &Self::onClickStartNewChallenge);
     addCallback(PanelTemple::EVENT_PANEL_TEMPLE_INDEX_BUY_NEW_CHALLENGE_CLICK, &Self::onBuyTempleTime);
     addCallback(PanelTemple::EVENT_PANEL_TEMPLE_INDEX_BACK, &Self::onClickBackButton);
     addCallback(PanelTemple::EVENT_PANEL_TEMPLE_INDEX_PLAY_INTRO_CLICK, [] {
@@ -133,7 +138,8 @@ void TempleBloodModule::showState(TempleIndex& page, const SInitUserTempleRespon
     user.usedBattleTimes = boundedCount(state.usedBattleTime);
     user.boughtTempleBattleTimes = boundedCount(state.boughtTempleBattleTimes);
 
-    const int32_t floor = boundedCount(state.currInstIndex), revivalsUsed = boundedCount(state.usedResurgenceTimes);
+    const int32_t floor = boundedCount(state.currInstIndex),
+                  revivalsUsed = boundedCount(state.usedResurgenceTimes);
     page.setTempleName(StringTable::inst().getStr(
         StringTable::TEMPLE_PANEL_NAME,
         {{"[$currentIndex]", floor}, {"[$currentIndex2]", floor}, {"[$totalCount]", state.totalInstCount}}));
@@ -148,9 +154,9 @@ void TempleBloodModule::showState(TempleIndex& page, const SInitUserTempleRespon
         page.setBuyChallengeCash(nextTempleRunPrice());
         page.setChanllengeType(readChallengeType(state));
     }
-    page.setLastChanllengeChances(
-        boundedCount(TempleBloodManager::instance().resurgenceTimes) - revivalsUsed,
-        user.usedResurgenceTimes < revivalsUsed ? TempleIndex::Revival::justLost : TempleIndex::Revival::unchanged);
+    page.setLastChanllengeChances(boundedCount(TempleBloodManager::instance().resurgenceTimes) - revivalsUsed,
+                                  user.usedResurgenceTimes < revivalsUsed ? TempleIndex::Revival::justLost
+                                                                          : TempleIndex::Revival::unchanged);
     page.setCurChanllengeNo(floor);
     page.setFightNumber(state.fightingNumber);
 }
@@ -214,15 +220,16 @@ void TempleBloodModule::templeBattleResponse(const STempleBeginFightResponse& an
     for (std::size_t slot = 0; answer.uInfo && slot < answer.uInfo->tacticalSlots.size(); ++slot) {
         if (const auto& hero = answer.uInfo->tacticalSlots[slot]) setTeamMember(slot, hero);
     }
-    if (!answer.reinforcementId.empty()) ReinforcementManger::instance().removeReinforcement(answer.reinforcementId);
+    if (!answer.reinforcementId.empty())
+        ReinforcementManger::instance().removeReinforcement(answer.reinforcementId);
 
     const auto& record = answer.record;
     if (!record) return onUIFightEnds(answer.status);
     auto& fight = CommonFightModule::instance();
     fight.showLoadingBar();  // no second confirm while the scene is being made
     fight.cbFinished = {this, "fight ends", [this, isWon = answer.status] { onUIFightEnds(isWon); }};
-    fight.enterFight(record->selfInfos, record->enemyInfos, answer.status, record->sequence, record->leaderSequence,
-                     record->maxRound);
+    fight.enterFight(record->selfInfos, record->enemyInfos, answer.status, record->sequence,
+                     record->leaderSequence, record->maxRound);
 }
 
 void TempleBloodModule::onUIFightEnds(bool isWon) {
@@ -272,8 +279,9 @@ void TempleBloodModule::uGetTempleRewardResponse(const SUserGetTempleRewardRespo
     for (const auto& line : answer.basicInfos) {
         if (line) receive(floor->readBasicRewardData(line->rewardId), *line);
     }
-    showPage().showReceiveRewardsAni(std::move(cards), answer.isShowNetBattle ? PanelTemple::TYPE_HAVE_NEW_CHALLENGE
-                                                                              : PanelTemple::TYPE_COMMON_CHALLENGE);
+    showPage().showReceiveRewardsAni(std::move(cards), answer.isShowNetBattle
+                                                           ? PanelTemple::TYPE_HAVE_NEW_CHALLENGE
+                                                           : PanelTemple::TYPE_COMMON_CHALLENGE);
 }
 
 void TempleBloodModule::onClickStartNextChallenge() {

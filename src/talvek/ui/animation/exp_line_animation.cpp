@@ -50,7 +50,8 @@ void LastBMoraleUpExpLineAnimation::clear() {
 }
 
 void LastBMoraleUpExpLineAnimation::tick(double elapsed) {
-    const int position = int(std::min<double>(from_ + sweepPointsPerFrame * elapsed / lineFrameTime, sweepEnd));
+    const int position =
+        int(std::min<double>(from_ + sweepPointsPerFrame * elapsed / lineFrameTime, sweepEnd));
     bar_.setSize(std::min(position, to_), barHeight_);
     if (position < sweepEnd) return sweep_.setX(position - sweepLag);
     end();

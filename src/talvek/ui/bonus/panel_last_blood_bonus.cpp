@@ -12,7 +12,8 @@ void PanelLastBloodBonus::showBonusList(std::vector<BonusUiData> bonuslist) {
     auto& listPage = showPage<ListPage>();
     auto list = claimListOf(listPage, std::move(bonuslist), EVENT_PANEL_LAST_BLOOD_BONUS_CLICK,
                             EVENT_PANEL_LAST_BLOOD_BONUS_RECEIVE_ALL);
-    list.onBack = {this, "back", [this] { invokeCallback(DisplayEvent(EVENT_PANEL_LAST_BLOOD_BONUS_BACK_HOME)); }};
+    list.onBack = {this, "back",
+                   [this] { invokeCallback(DisplayEvent(EVENT_PANEL_LAST_BLOOD_BONUS_BACK_HOME)); }};
     listPage.showList(std::move(list));
 }
 

@@ -9,9 +9,11 @@ namespace talvek {
 // `LastBloodModule` hears its events.
 class PanelLastBloodBonus : public PagedPanel {
   public:
-    static constexpr const char* EVENT_PANEL_LAST_BLOOD_BONUS_BACK_HOME = "event_panel_last_blood_bonus_back_home";
+    static constexpr const char* EVENT_PANEL_LAST_BLOOD_BONUS_BACK_HOME =
+        "event_panel_last_blood_bonus_back_home";
     static constexpr const char* EVENT_PANEL_LAST_BLOOD_BONUS_CLICK = "event_panel_last_blood_bonus_click";
-    static constexpr const char* EVENT_PANEL_LAST_BLOOD_BONUS_RECEIVE_ALL = "event_panel_last_blood_bonus_receive_all";
+    static constexpr const char* EVENT_PANEL_LAST_BLOOD_BONUS_RECEIVE_ALL =
+        "event_panel_last_blood_bonus_receive_all";
 
     PanelLastBloodBonus() : PagedPanel("PanelLastBloodBonus") {}
 

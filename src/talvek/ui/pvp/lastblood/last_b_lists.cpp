@@ -31,9 +31,12 @@ class LastBBattleReportItem : public ListRowOf<LastBBattleReportUiData> {
 
     static std::string outcomeOf(const LastBBattleReportUiData& report) {
         const auto& texts = StringTable::inst();
-        if (report.state == PanelLastBlood::REPORT_LOSE) return texts.getStr(StringTable::UI_LASTB_BATTLE_LOSE_TXT);
-        if (report.state != PanelLastBlood::REPORT_COMBO_WIN) return texts.getStr(StringTable::UI_LASTB_BATTLE_WIN_TXT);
-        return texts.getStr(StringTable::UI_LASTB_BATTLE_COMBO_WIN_TXT) + " x " + std::to_string(report.ComboTimes);
+        if (report.state == PanelLastBlood::REPORT_LOSE)
+            return texts.getStr(StringTable::UI_LASTB_BATTLE_LOSE_TXT);
+        if (report.state != PanelLastBlood::REPORT_COMBO_WIN)
+            return texts.getStr(StringTable::UI_LASTB_BATTLE_WIN_TXT);
+        return texts.getStr(StringTable::UI_LASTB_BATTLE_COMBO_WIN_TXT) + " x " +
+               std::to_string(report.ComboTimes);
     }
 };
 
@@ -74,7 +77,8 @@ void LastBBattleReport::onReport(const std::shared_ptr<Record>& report) {
 }
 
 LastBRank::LastBRank(stage::Callback<void()> onBack)
-    : RankingPage({.score = "Merit this week", .rankNumber = StringTable::UI_LASTB_PVP_POINT_RANK_NUMBER_TXT}),
+    : RankingPage(
+          {.score = "Merit this week", .rankNumber = StringTable::UI_LASTB_PVP_POINT_RANK_NUMBER_TXT}),
       onBack_(std::move(onBack)) {
     setName("LastBRank");
 }

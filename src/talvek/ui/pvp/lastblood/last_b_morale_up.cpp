@@ -25,7 +25,8 @@ double shareOfSavedBar(double percent) {
 
 LastBMoraleUp::LastBMoraleUp()
     : DisplayBase("LastBMoraleUp"),
-      gain_(child<stage::Box>("data_mc.morale_up_line.fill.line"), child("data_mc.morale_up_line.light.exp_line_sp")),
+      gain_(child<stage::Box>("data_mc.morale_up_line.fill.line"),
+            child("data_mc.morale_up_line.light.exp_line_sp")),
       gainHide_(child<stage::Box>("data_mc.morale_up_line.fill.line")),
       saved_(child<stage::Box>("data_mc.morale_up_save_line.fill.line")) {
     raiseOnTap("btn_back", PanelLastBlood::EVENT_PANEL_LAST_BLOOD_MORALE_UP_BACK_CLICK);

@@ -14,7 +14,7 @@ namespace talvek {
 
 namespace {
 
-constexpr int floorPageWidth = 640, floorPageHeight = 380;
+constexpr int floorPageWidth = 640, floorPageHeight = 380, floorWindowHeight = 410;
 enum FloorPage { TYPE_GUARDS, TYPE_TREASURE };
 
 // One page: it has either guards or treasure.
@@ -66,10 +66,15 @@ void layOutTempleRewards(stage::Node& holder, const std::vector<ShareCardData>& 
 TALVEK_SYMBOL(TempleFloorInfo)
 
 TempleFloorInfo::TempleFloorInfo() : DisplayBase("TempleFloorInfo") {
-    child("tacticsMc").listen(stage::on::tap, {this, "guards", [this](stage::Event&) { list_->showPreList(); }});
-    child("rewardsMc").listen(stage::on::tap, {this, "treasure", [this](stage::Event&) { list_->showNextList(); }});
+    child("tacticsMc").listen(stage::on::tap, {this, "guards", [this](stage::Event&) {
+                                                   list_->showPreList();
+                                               }});
+    child("rewardsMc").listen(stage::on::tap, {this, "treasure", [this](stage::Event&) {
+                                                   list_->showNextList();
+                                               }});
     child("listMc").listen(stage::on::press, this, &TempleFloorInfo::hidePageButtons);
-    stage::World::current().get<stage::Stage>().root().listen(stage::on::release, this, &TempleFloorInfo::showPageButtons);
+    stage::World::current().get<stage::Stage>().root().listen(stage::on::release, this,
+                                                              &TempleFloorInfo::showPageButtons);
     hidePageButtons();
 }
 
@@ -77,13 +82,15 @@ void TempleFloorInfo::initData(TempleFloorUiData floor) {
     std::vector<TempleData> pages(2);
     pages[TYPE_GUARDS].guards = std::move(floor.guards);
     pages[TYPE_TREASURE].treasure = std::move(floor.treasure);
-    list_ = stage::make<ListPanel>(std::move(pages), rowsOf<TempleItem>, this, floorPageHeight, ListPanel::Highlight::none);
+    list_ = stage::make<ListPanel>(std::move(pages), rowsOf<TempleItem>, this, floorPageHeight,
+                                   ListPanel::Highlight::none);
     list_->loop = false;
     list_->setSize(floorPageWidth, floorPageHeight);
     list_->listen(ListPanelEvent::PAGE_INDEX_CHANGE, this, &TempleFloorInfo::showPageButtons);
     child("listMc").removeChildren();
-    child("listMc").addChild(stage::make<ScrollPanel>(list_, stage::make<UIScrollBar>(), floorPageWidth, floorPageHeight,
-                                                      ScrollOptions{.amountPerPage = 1, .isShowPageNumber = false, .bgOptimize = false}));
+    child("listMc").addChild(stage::make<ScrollPanel>(
+        list_, stage::make<UIScrollBar>(), floorPageWidth, floorWindowHeight,
+        ScrollOptions{.amountPerPage = 1, .isShowPageNumber = false, .bgOptimize = false}));
     list_->showList();
     showPageButtons();
 }

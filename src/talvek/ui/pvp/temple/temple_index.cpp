@@ -60,7 +60,8 @@ void playOnceIn(stage::Node& holder, const char* symbol) {
 TempleIndex::TempleIndex() : DisplayBase("TempleIndex") {
     raiseOnTap("btn_back", PanelTemple::EVENT_PANEL_TEMPLE_INDEX_BACK);
     raiseOnTap("btn_play_intro", PanelTemple::EVENT_PANEL_TEMPLE_INDEX_PLAY_INTRO_CLICK);
-    for (const char* area : {"clickMc", "boxArea"}) child(area).listen(stage::on::tap, this, &TempleIndex::onAction);
+    for (const char* area : {"clickMc", "boxArea"})
+        child(area).listen(stage::on::tap, this, &TempleIndex::onAction);
     setFightNumber(0);
     setRole(Role::none);
     showMiddle(Middle::nothing);
@@ -94,8 +95,8 @@ void TempleIndex::setChanllengeType(PanelTemple::ChallengeType type) {
 
 void TempleIndex::setRole(Role role) {
     static const std::map<Role, const char*> words{
-        {Role::none, ""},         {Role::start, "Challenge"},          {Role::newRun, "New run"},
-        {Role::buy, "Buy a run"}, {Role::nothingLeft, "No runs left"}, {Role::receive, "Open the box"},
+        {Role::none, ""},           {Role::start, "Challenge"},          {Role::newRun, "New run"},
+        {Role::buy, "Buy a run"},   {Role::nothingLeft, "No runs left"}, {Role::receive, "Open the box"},
         {Role::next, "Next floor"},
     };
     role_ = role;
@@ -132,7 +133,8 @@ void TempleIndex::setCurChanllengeNo(std::int32_t floor) {
     if (!hasFire(floor)) return;
     for (int passed = 1; passed < floor; ++passed) putInto(fire(passed), "OldChanllenge");
     for (int ahead = floor + 1; ahead <= floorsWithFire; ++ahead) emptyHolder(fire(ahead));
-    playIn(fire(floor), "FireShowAni", {this, "burn", [this, floor] { putInto(fire(floor), "FireLoopAni"); }});
+    playIn(fire(floor), "FireShowAni",
+           {this, "burn", [this, floor] { putInto(fire(floor), "FireLoopAni"); }});
 }
 
 void TempleIndex::setLastChanllengeChances(std::int32_t num, Revival revival) {
@@ -171,8 +173,9 @@ void TempleIndex::showCurChallengeInfo(TempleFloorUiData floor) {
 
 void TempleIndex::showNextChallengeInfo(TempleFloorUiData floor, std::int32_t curNo, std::int32_t nextNo) {
     showMiddle(Middle::nothing);
-    playIn(child("boxAni"), "GetRewardsHideAni",
-           {this, "pass", [this, floor = std::move(floor), curNo, nextNo] { passFire(floor, curNo, nextNo); }});
+    playIn(
+        child("boxAni"), "GetRewardsHideAni",
+        {this, "pass", [this, floor = std::move(floor), curNo, nextNo] { passFire(floor, curNo, nextNo); }});
 }
 
 void TempleIndex::passFire(const TempleFloorUiData& floor, std::int32_t curNo, std::int32_t nextNo) {
@@ -207,14 +210,16 @@ void TempleIndex::showReceiveRewardsAni(std::vector<ShareCardData> cards, PanelT
 
 void TempleIndex::revealCard(std::size_t index) {
     tapSkipsReveal_ = type_ == PanelTemple::TYPE_COMMON_CHALLENGE;
-    std::make_shared<XmlAnimation>(ResManager::instance().getXMLRes("art_assets/action/ui/fight_result_getcard.xml"),
-                                   child("rewardsMc").children()[index]->find("content"),
-                                   XmlAnimationSettings{.autoRemove = false, .name = {}, .isSilent = true})
+    std::make_shared<XmlAnimation>(
+        ResManager::instance().getXMLRes("art_assets/action/ui/fight_result_getcard.xml"),
+        child("rewardsMc").children()[index]->find("content"),
+        XmlAnimationSettings{.autoRemove = false, .name = {}, .isSilent = true})
         ->start();
     if (index + 1 == cards_.size()) return endReveal();
     auto& timer = GlobalTimer::instance();
-    nextCard_ = timer.addCallback({this, "next card", [this, index] { revealCard(index + 1); }},
-                                  int(framesBetweenReveals * 1000 / timer.frameRate()), GlobalTimer::Repeat::once);
+    nextCard_ =
+        timer.addCallback({this, "next card", [this, index] { revealCard(index + 1); }},
+                          int(framesBetweenReveals * 1000 / timer.frameRate()), GlobalTimer::Repeat::once);
 }
 
 void TempleIndex::skipReveal() {

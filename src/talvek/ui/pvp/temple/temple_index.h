@@ -8,9 +8,9 @@
 
 namespace talvek {
 
-// The temple's floor page. Its middle shows the floor's guards and treasure, or the box of a cleared floor and
-// the cards that come out of it. Below stand a fire for each floor, the revivals, and one button whose role
-// follows the run.
+// The temple's floor page. Its middle shows the floor's guards and treasure, or the box of a cleared floor
+// and the cards that come out of it. Below stand a fire for each floor, the revivals, and one button whose
+// role follows the run.
 class TempleIndex : public DisplayBase {
   public:
     TempleIndex();
