@@ -117,12 +117,12 @@ TEST_F(SamplePlayersTest, AtLevel60EverythingIsOpen) {
     EXPECT_EQ(describe(),
               "Master, Grand Marshal, level 60 with 0 of 0; energy 140 of 140; money 88000000, cash 26000, "
               "loyalty 12000\n"
-              "Lan Jinhe: hp 23098, attack 3448/840, armour 1376/943, power 21356, commanding 36\n"
-              "Zhu Heming: hp 15836, attack 581/3204, armour 1072/1162, power 19080, commanding 21\n"
-              "Jiang Lieyan: hp 19519, attack 2789/773, armour 1219/900, power 18814, commanding 21\n"
-              "Feng Yulian: hp 15386, attack 1050/1721, armour 934/950, power 14447, commanding 20\n"
-              "Tuo Menglie: hp 21455, attack 1489/454, armour 1607/1147, power 17729, commanding 20\n"
-              "power 91428, commanding 118 of 140\n");
+              "Lan Jinhe: hp 47798, attack 6408/3800, armour 1356/923, power 33283, commanding 36\n"
+              "Zhu Heming: hp 40536, attack 3541/6164, armour 1052/1142, power 31189, commanding 21\n"
+              "Jiang Lieyan: hp 44219, attack 5749/3733, armour 1199/880, power 30688, commanding 21\n"
+              "Feng Yulian: hp 40086, attack 4010/4681, armour 914/930, power 25670, commanding 20\n"
+              "Tuo Menglie: hp 46155, attack 4449/3414, armour 1587/1127, power 28839, commanding 20\n"
+              "power 149672, commanding 118 of 140\n");
 }
 
 }  // namespace

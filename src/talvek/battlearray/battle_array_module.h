@@ -4,10 +4,13 @@
 
 namespace talvek {
 
+struct ChangeBattleArrayEvent;
+struct SBattleArrayChangeResponse;
 struct SBattleArrayRefreshResponse;
 struct SBattleArrayUpdateResponse;
 
-// The choice of a formation, each with a lineup of its own.
+// The choice of a formation, each with a lineup of its own. They are opened one after the other, by level and
+// for a price; the server decides, and the home screen shows the result.
 class BattleArrayModule : public Module {
   public:
     static BattleArrayModule& instance();
@@ -16,6 +19,9 @@ class BattleArrayModule : public Module {
     void showPanel();
 
   private:
+    void onFormationClick(const ChangeBattleArrayEvent& event);
+    void onOpeningConfirmed(std::int32_t type, std::int32_t money, std::int32_t cash);
+    void onChange(const SBattleArrayChangeResponse& answer);
     void onRefresh(const SBattleArrayRefreshResponse& push);
     void onUpdate(const SBattleArrayUpdateResponse& push);
 };

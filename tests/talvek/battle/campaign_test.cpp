@@ -108,6 +108,8 @@ TEST_F(CampaignTest, AnEventStageWithAConditionIsListedOnce) {
 }
 
 TEST_F(CampaignTest, TheSweepGetsOnlyStagesOfFiveStarsInChaptersThatAreReached) {
+    progress(2, "hero01", "hero01_03").rank = 3;
+    progress(2, "hero02", "hero02_01").rank = 0;
     start();
     EXPECT_THAT(createSweepInstanceList2(2, "hero01")->list,
                 ElementsAre(testing::Pointee(testing::Field(&BattleSubListItemUiData::dataId, "hero01_01"))));

@@ -132,8 +132,8 @@ void BattleListItem::showRemainTime(const Chapter& chapter) {
 
 // ---------------------------------------------------------------- a stage
 
-BattleSubListItem::BattleSubListItem() : ListItemOf("BattleSubListItem") {
-    onOwnTap("boss_card", {this, &BattleSubListItem::onBossCard});
+BattleSubListItem::BattleSubListItem(BossCard bossCard) : ListItemOf("BattleSubListItem") {
+    if (bossCard == BossCard::showsDrops) onOwnTap("boss_card", {this, &BattleSubListItem::onBossCard});
 }
 
 void BattleSubListItem::initData(BattleSubListItemUiData& stage) {

@@ -38,9 +38,13 @@ class BattleListItem : public ListItemOf<BattleListItemUiData, CampaignRow> {
 // A stage: its boss, stars, tries and price in energy. A tap on the boss's card asks for the drops.
 class BattleSubListItem : public ListItemOf<BattleSubListItemUiData, CampaignRow> {
   public:
-    BattleSubListItem();
+    BattleSubListItem() : BattleSubListItem(BossCard::showsDrops) {}
 
     void initData(BattleSubListItemUiData& stage) override;
+
+  protected:
+    enum class BossCard { showsDrops, partOfRow };
+    explicit BattleSubListItem(BossCard bossCard);
 
   private:
     void showTries(const BattleSubListItemUiData& stage);

@@ -1,0 +1,91 @@
+#include <gmock/gmock.h>
+
+#include "talvek/battle/sweep/sweep_estimate.h"
+#include "talvek/hero/hero.h"
+#include "talvek/msg/battle.h"
+#include "talvek/msg/battle_array.h"
+#include "talvek/user/user.h"
+#include "tests/support/game_test.h"
+
+namespace talvek {
+namespace {
+
+struct SweepTest : tests::GameTest {
+    void openSweep() { play("tap btn_battle\n tap btnHero\n tap sweepAwayMc"); }
+    // Without energy items.
+    void openSummaryOfTwoStages() {
+        openSweep();
+        play(
+            "tap BattleSweepAwayListItem:\"0/2\"\n tap BattleSweepAwaySubListItem#1\n tap "
+            "BattleSweepAwaySubListItem#2\n"
+            "tap BtnBattleSweepAway\n tap auto_use_energy_off_on");
+    }
+};
+
+TEST_F(SweepTest, TheEstimateIsWhatIsPaid) {
+    player().energy = 1;
+    start();
+    player().sweepInstanceCount = user().sweepInstanceCount = 18;
+    player().userSweepInstTime = user().userSweepInstTime = Utility::getServerTime();
+    openSummaryOfTwoStages();
+    play("tap auto_buy_energy_off_on\n tap auto_buy_battle_times_off_on\n tap auto_sell_card_off_on");
+    const SweepEstimate estimate(user(), {}, 0);
+    const int32_t price = estimate.totalCash(), sweeps = estimate.userSelectInstListSweepTime();
+    const int32_t before = user().cash();
+    EXPECT_EQ(estimate.freeSweepsLeft(), 2);
+    play("expect need_cash " + std::to_string(price) +
+         "\n tap btn_start_battle_sweep_away\n dialog Level selected has no sweep quota");
+    EXPECT_EQ(sweeps, 5) << "two tries in each stage, and one that is bought";
+    EXPECT_EQ(before - user().cash(), price);
+    EXPECT_EQ(user().sweepInstanceCount, 18 + sweeps);
+    EXPECT_GT(energyPurchasesToday(user()), 0);
+}
+
+TEST_F(SweepTest, WithoutEnergyNothingIsGained) {
+    player().energy = 0;
+    start();
+    openSummaryOfTwoStages();
+    play("tap btn_start_battle_sweep_away\n dialog Insufficient Stamina\n dialog Nothing gained");
+}
+
+TEST_F(SweepTest, NeedsAVipLevel) {
+    player().vipLevel = 0;
+    player().inpourData->inpourCashTotal = 0;
+    start();
+    openSweep();
+    play("dialog VIP level is insufficient");
+}
+
+struct FormationTest : tests::GameTest {
+    void choose(const std::string& flag) {
+        play("tap PanelHome.battleArrayMc\n step 900\n tap " + flag + "Mouse");
+    }
+};
+
+TEST_F(FormationTest, SwitchingSwapsHeroesEquipmentAndBooks) {
+    const auto second = std::make_shared<SBattleArrayInfo>();
+    second->heroSlots = {"", "h4", "h2", "", ""};
+    second->equipSlots = {{"", "", ""}, {"e6", "", "e8"}, {"", "", ""}, {"", "", ""}, {"", "", ""}};
+    second->artOfWarBookSlots = {"", "b2", "", "", ""};
+    player().battleArrayData.resize(5);
+    player().battleArrayData[1] = second;
+    start();
+    choose("Basaltic");
+    play("gone PanelBattleArray\n wait PanelHome.BattleArray1");
+    EXPECT_EQ(user().readHeroSlotIndex("h4"), 1);
+    EXPECT_FALSE(user().checkHeroInSlot("h1"));
+    EXPECT_TRUE(user().checkEquipInSlot("e8"));
+    EXPECT_FALSE(user().checkEquipInSlot("e1"));
+    EXPECT_EQ(user().readBookBattleIndex("b2"), 1);
+}
+
+TEST_F(FormationTest, OpeningNeedsTheMoney) {
+    player().money = 10;
+    start();
+    choose("Basaltic");
+    play("yes\n dialog insufficient Copper Cash");
+    EXPECT_EQ(user().curBattleArray, 0);
+}
+
+}  // namespace
+}  // namespace talvek
