@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
+#include "sandbox/fight.h"
 #include "stage/button.h"
+#include "talvek/msg/battle.h"
 #include "talvek/msg/skill.h"
 #include "talvek/skill/leader_skill_module.h"
 #include "tests/support/game_test.h"
@@ -66,7 +68,7 @@ TEST_F(LeaderSkillTest, AnOrangeSkillIsNotTrainedOverUnasked) {
     EXPECT_EQ(requestCount<CLeaderSkillTraining>(), 1);
 }
 
-TEST_F(LeaderSkillTest, ASkillLearnedIntoTheActiveSlotIsActiveOnBothSides) {
+TEST_F(LeaderSkillTest, ASkillLearnedIntoTheActiveSlotIsCastInTheNextFight) {
     start();
     open();
     chooseFirstHero();  // blue, with one slot
@@ -76,6 +78,14 @@ TEST_F(LeaderSkillTest, ASkillLearnedIntoTheActiveSlotIsActiveOnBothSides) {
     EXPECT_FALSE(isOn("btn_leader_skill_confirm"));
     ASSERT_TRUE(user().readHero("h2")->leaderSkill);
     EXPECT_EQ(hero("h2").leaderSkillDataId, user().readHero("h2")->leaderSkill->dataId);
+
+    SBattleSequence next;
+    sandbox::fight(sandbox::Team::ofPlayer(player()), sandbox::Team::ofPlayer(*account("new").user), 1).fill(next);
+    std::set<std::string> cast;
+    for (const auto& leader : next.leaderSequence) {
+        if (!leader->isAttackerEnemy) cast.insert(leader->buffEffectList.at(0)->skillDataId);
+    }
+    EXPECT_THAT(cast, testing::Contains(hero("h2").leaderSkillDataId));
 }
 
 TEST_F(LeaderSkillTest, ALearnAnswerNeedsNothingThatTheClientRemembers) {
