@@ -52,7 +52,10 @@ void Session::onPayload(const stage::Bytes& payload) {
 }
 
 void Session::sendNumbered(talvek::NetMessage& message) {
-    if (message.msgNum == 0) message.msgNum = std::stoi(std::string(message.recordClass().alias));
+    if (message.msgNum == 0) {
+        message.msgNum = std::stoi(std::string(message.recordClass().alias));
+        message.setId({});  // one that was saved with the players has the id "0"
+    }
     if (server.interceptAnswer && server.interceptAnswer(*this, message)) return;
     const auto payload = talvek::AmfWriter::write(message);
     stage::Bytes frame;

@@ -59,15 +59,15 @@ bool InpourDynamicData::firstInpour() const {
 }
 
 std::int32_t InpourDynamicData::addTotalInpourCash() const {
-    return inpourTotalCash_ + monthCardTotalInpour + legendBoxTotalInpour;
+    return toInteger(double(inpourTotalCash_) + monthCardTotalInpour + legendBoxTotalInpour);
 }
 
 void InpourDynamicData::addInpourCash(const SInpourResponse& credit) {
     if (credit.monthlyInpourTime > 0) {
-        monthCardTotalInpour += credit.cash;
+        monthCardTotalInpour = toInteger(double(monthCardTotalInpour) + credit.cash);
         lastMonthlyInpourTime = credit.monthlyInpourTime;
     } else if (credit.legendBoxBuyTime > 0) {
-        legendBoxTotalInpour += credit.cash;
+        legendBoxTotalInpour = toInteger(double(legendBoxTotalInpour) + credit.cash);
         lastLegendBoxBuyTime = credit.legendBoxBuyTime;
     } else {
         addCash(credit.cash);
@@ -75,7 +75,7 @@ void InpourDynamicData::addInpourCash(const SInpourResponse& credit) {
 }
 
 void InpourDynamicData::addCash(std::int32_t cash) {
-    if (cash > 0) inpourTotalCash_ += cash;
+    if (cash > 0) inpourTotalCash_ = toInteger(double(inpourTotalCash_) + cash);
 }
 
 }  // namespace talvek

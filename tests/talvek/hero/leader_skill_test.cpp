@@ -80,7 +80,8 @@ TEST_F(LeaderSkillTest, ASkillLearnedIntoTheActiveSlotIsCastInTheNextFight) {
     EXPECT_EQ(hero("h2").leaderSkillDataId, user().readHero("h2")->leaderSkill->dataId);
 
     SBattleSequence next;
-    sandbox::fight(sandbox::Team::ofPlayer(player()), sandbox::Team::ofPlayer(*account("new").user), 1).fill(next);
+    sandbox::fight(sandbox::Team::ofPlayer(player()), sandbox::Team::ofPlayer(*account("new").user), 1)
+        .fill(next);
     std::set<std::string> cast;
     for (const auto& leader : next.leaderSequence) {
         if (!leader->isAttackerEnemy) cast.insert(leader->buffEffectList.at(0)->skillDataId);

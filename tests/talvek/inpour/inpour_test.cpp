@@ -35,6 +35,16 @@ TEST_F(InpourTest, AMonthCardLastsThirtyMidnights) {
     }
 }
 
+TEST_F(InpourTest, TheTotalOfAllPurchasesStopsAtTheLargestNumber) {
+    SInpourResponse credit;
+    credit.cash = INT32_MAX;
+    for (const double monthCardTime : {0, 0, 1, 1}) {
+        credit.monthlyInpourTime = monthCardTime;
+        user.inpourData.addInpourCash(credit);
+    }
+    EXPECT_EQ(user.inpourData.addTotalInpourCash(), INT32_MAX);
+}
+
 TEST_F(InpourTest, OnlyGoldPacksEndTheFirstPurchase) {
     EXPECT_FALSE(user.inpourData.firstInpour());  // not known yet
     const auto info = player();
