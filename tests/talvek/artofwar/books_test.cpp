@@ -1,0 +1,109 @@
+#include <gmock/gmock.h>
+
+#include "talvek/artofwar/art_of_war_module.h"
+#include "talvek/artofwar/book_rules.h"
+#include "talvek/game/constant.h"
+#include "talvek/msg/art_of_war.h"
+#include "talvek/ui/artofwar/art_of_war_practice.h"
+#include "talvek/ui/artofwar/book_stats_data.h"
+#include "talvek/ui/ui_constant.h"
+#include "talvek/ui/ui_main.h"
+#include "tests/support/game_test.h"
+
+namespace talvek {
+namespace {
+
+using testing::ElementsAre;
+
+// The practice player carries b1 in slot 0. Spare: b3 (white), b2 (green), b5 (blue), b4 (purple).
+struct BooksTest : tests::GameTest {
+    void openWheel() {
+        start();
+        play("tap PanelHome.btnHeroSkill");
+    }
+    static std::vector<std::string> idsOf(const BookRules::Books& books) {
+        std::vector<std::string> ids;
+        for (const auto& book : books) ids.push_back(book.id);
+        return ids;
+    }
+};
+
+TEST(PracticeWheel, ABorderBelongsToTheSectorBeforeIt) {
+    for (const auto& [degrees, level] : {std::pair{0.0, 1}, {18, 1}, {18.1, 2}, {90, 2}, {162, 3}, {234, 4}, {306, 5}, {306.1, 1}})
+        EXPECT_EQ(ArtOfWarPractice::levelAt(degrees), level) << degrees;
+}
+
+TEST_F(BooksTest, ListsAndPicksLeaveOutWhatIsCarried) {
+    start();
+    EXPECT_THAT(idsOf(BookRules::getBookList()), ElementsAre("b1", "b4", "b5", "b2", "b3"));
+    EXPECT_THAT(idsOf(BookRules::spareBooks()), ElementsAre("b3", "b2", "b5", "b4"));
+    EXPECT_THAT(idsOf(BookRules::automaticPick(*user().readArtOfWarBook("b2")).value()), ElementsAre("b3", "b5"));
+    ++user().readArtOfWarBook("b2")->experience;
+    EXPECT_THAT(BookRules::oneClickSale(), ElementsAre("b3", "b5"));
+    --user().readArtOfWarBook("b2")->experience;
+}
+
+TEST_F(BooksTest, RatesAreCutWithoutBinaryNoise) {
+    start();
+    const auto changes = bookStatChanges({{Constant::PROP_HP, -500}, {Constant::PROP_HIT_RATE, 0.15 - 0.05}, {Constant::PROP_ATTACK_MAGICAL, 0.5}});
+    ASSERT_EQ(changes.size(), 2u);
+    EXPECT_EQ(changes[0].magnitude(), "10%");
+    EXPECT_EQ(changes[1].magnitude(), "500");
+    ArtOfWarUiData before, after;
+    before.hitRate = 0.001;
+    after.hitRate = 0.041;
+    EXPECT_EQ(bookStats(after, StatWording::levelUp).at(0).gainOver(before), "+4%");
+}
+
+TEST_F(BooksTest, TheWheelTurnsAgainAfterADarkSectorARefusalAndACutLink) {
+    openWheel();
+    SArtOfWarMakeResponse refusal;
+    refusal.status = SArtOfWarMakeResponse::FAIL_ENERGY_NOT_ENOUGH;
+    answerNext<CArtOfWarMakeRequest>(refusal);
+    play("tap 100 450\n tap firstLevel\n step 500");
+    holdAnswers();
+    play("tap firstLevel\n step 100");
+    cutLink();
+    releaseAnswers();
+    play("step 1000\n yes\n step 3000\n tap firstLevel\n step 3000");
+    EXPECT_EQ(requestCount<CArtOfWarMakeRequest>(), 3);
+}
+
+TEST_F(BooksTest, ASeriesTellsAtItsEndWhatStoppedIt) {
+    player().money = 5000;
+    openWheel();
+    play("tap btn_all_pratice\n step 300\n absent PanelCommonConfirm\n step 5000\n dialog Insufficient copper coin\n yes");
+    play("step 500\n tap firstLevel\n dialog Insufficient copper coin");
+    EXPECT_EQ(requestCount<CArtOfWarMakeRequest>(), 0);
+}
+
+TEST_F(BooksTest, AFullBagIsSoldFromTheWheel) {
+    start();
+    play("gm give 25 book01\n relogin\n tap PanelHome.btnHeroSkill\n tap firstLevel\n dialog upper limit");
+    play("tap PanelCommonConfirm.BtnSell\n dialog one-click\n tap BtnAllSell\n dialog Sell?\n yes\n dialog Sale successful");
+    play("expect artofwar_book_num 2/30");
+}
+
+TEST_F(BooksTest, ALateAnswerIsAppliedAndOpensNothing) {
+    openWheel();
+    holdAnswers();
+    play("tap btn_all_pratice\n step 100");
+    UIMain::instance().showPanel(UiConstant::PANEL_HOME);
+    releaseAnswers();
+    play("step 2000");
+    EXPECT_EQ(UIMain::instance().currentPanel(), UiConstant::PANEL_HOME);
+    EXPECT_LT(user().money(), 850000);
+}
+
+TEST_F(BooksTest, CarriedBooksAreSwappedAfterAQuestionAndLeadBackToTheHero) {
+    playAs("master");
+    start();
+    const auto carried = std::make_shared<ArtOfWarUiData>(user().readArtOfWarBook("k1")->readArtOfWarUiData());
+    ArtOfWarModule::instance().showArtOfWarInSlotDetail(carried, 1);
+    play("tap btn_change\n step 600\n tap ArtOfWarBookItem#1\n dialog exchange war books\n yes\n wait PanelHeroDetail");
+    EXPECT_EQ(user().readBookBattleIndex("k2"), 1);
+    EXPECT_EQ(user().readBookBattleIndex("k1"), 2);
+}
+
+}  // namespace
+}  // namespace talvek
