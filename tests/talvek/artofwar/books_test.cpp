@@ -80,7 +80,7 @@ TEST_F(BooksTest, ASeriesTellsAtItsEndWhatStoppedIt) {
 TEST_F(BooksTest, AFullBagIsSoldFromTheWheel) {
     start();
     play("gm give 25 book01\n relogin\n tap PanelHome.btnHeroSkill\n tap firstLevel\n dialog upper limit");
-    play("tap PanelCommonConfirm.BtnSell\n dialog one-click\n tap BtnAllSell\n dialog Sell?\n yes\n dialog Sale successful");
+    play("tap PanelCommonConfirm.BtnSell\n dialog one-click\n step 500\n tap BtnAllSell\n dialog Sell?\n yes\n dialog Sale successful");
     play("expect artofwar_book_num 2/30");
 }
 

@@ -21,6 +21,8 @@ ListPage::ListPage(Tabs tabs, Badges badges) : DisplayBase("ListPage"), tabs_(st
         labels.push_back(stage::World::current().get<stage::Symbols>().create(tab.label));
     auto& strip = child<ShareAutoBottom>("strip.tabs");
     strip.setAutoBtn(labels);
+    // Without tabs the rows reach down into the strip's place.
+    if (tabs_.empty()) child("strip").ignoreTaps();
     if (badges == Badges::red) strip.makeNumbersRed();
     strip.registerChangeBtnCallback({this, &ListPage::onTab});
 }
