@@ -29,7 +29,8 @@ struct BooksTest : tests::GameTest {
 };
 
 TEST(PracticeWheel, ABorderBelongsToTheSectorBeforeIt) {
-    for (const auto& [degrees, level] : {std::pair{0.0, 1}, {18, 1}, {18.1, 2}, {90, 2}, {162, 3}, {234, 4}, {306, 5}, {306.1, 1}})
+    for (const auto& [degrees, level] :
+         {std::pair{0.0, 1}, {18, 1}, {18.1, 2}, {90, 2}, {162, 3}, {234, 4}, {306, 5}, {306.1, 1}})
         EXPECT_EQ(ArtOfWarPractice::levelAt(degrees), level) << degrees;
 }
 
@@ -37,7 +38,8 @@ TEST_F(BooksTest, ListsAndPicksLeaveOutWhatIsCarried) {
     start();
     EXPECT_THAT(idsOf(BookRules::getBookList()), ElementsAre("b1", "b4", "b5", "b2", "b3"));
     EXPECT_THAT(idsOf(BookRules::spareBooks()), ElementsAre("b3", "b2", "b5", "b4"));
-    EXPECT_THAT(idsOf(BookRules::automaticPick(*user().readArtOfWarBook("b2")).value()), ElementsAre("b3", "b5"));
+    EXPECT_THAT(idsOf(BookRules::automaticPick(*user().readArtOfWarBook("b2")).value()),
+                ElementsAre("b3", "b5"));
     ++user().readArtOfWarBook("b2")->experience;
     EXPECT_THAT(BookRules::oneClickSale(), ElementsAre("b3", "b5"));
     --user().readArtOfWarBook("b2")->experience;
@@ -45,7 +47,9 @@ TEST_F(BooksTest, ListsAndPicksLeaveOutWhatIsCarried) {
 
 TEST_F(BooksTest, RatesAreCutWithoutBinaryNoise) {
     start();
-    const auto changes = bookStatChanges({{Constant::PROP_HP, -500}, {Constant::PROP_HIT_RATE, 0.15 - 0.05}, {Constant::PROP_ATTACK_MAGICAL, 0.5}});
+    const auto changes = bookStatChanges({{Constant::PROP_HP, -500},
+                                          {Constant::PROP_HIT_RATE, 0.15 - 0.05},
+                                          {Constant::PROP_ATTACK_MAGICAL, 0.5}});
     ASSERT_EQ(changes.size(), 2u);
     EXPECT_EQ(changes[0].magnitude(), "10%");
     EXPECT_EQ(changes[1].magnitude(), "500");
@@ -72,7 +76,9 @@ TEST_F(BooksTest, TheWheelTurnsAgainAfterADarkSectorARefusalAndACutLink) {
 TEST_F(BooksTest, ASeriesTellsAtItsEndWhatStoppedIt) {
     player().money = 5000;
     openWheel();
-    play("tap btn_all_pratice\n step 300\n absent PanelCommonConfirm\n step 5000\n dialog Insufficient copper coin\n yes");
+    play(
+        "tap btn_all_pratice\n step 300\n absent PanelCommonConfirm\n step 5000\n dialog Insufficient copper "
+        "coin\n yes");
     play("step 500\n tap firstLevel\n dialog Insufficient copper coin");
     EXPECT_EQ(requestCount<CArtOfWarMakeRequest>(), 0);
 }
@@ -80,7 +86,9 @@ TEST_F(BooksTest, ASeriesTellsAtItsEndWhatStoppedIt) {
 TEST_F(BooksTest, AFullBagIsSoldFromTheWheel) {
     start();
     play("gm give 25 book01\n relogin\n tap PanelHome.btnHeroSkill\n tap firstLevel\n dialog upper limit");
-    play("tap PanelCommonConfirm.BtnSell\n dialog one-click\n step 500\n tap BtnAllSell\n dialog Sell?\n yes\n dialog Sale successful");
+    play(
+        "tap PanelCommonConfirm.BtnSell\n dialog one-click\n step 500\n tap BtnAllSell\n dialog Sell?\n "
+        "yes\n dialog Sale successful");
     play("expect artofwar_book_num 2/30");
 }
 
@@ -98,9 +106,12 @@ TEST_F(BooksTest, ALateAnswerIsAppliedAndOpensNothing) {
 TEST_F(BooksTest, CarriedBooksAreSwappedAfterAQuestionAndLeadBackToTheHero) {
     playAs("master");
     start();
-    const auto carried = std::make_shared<ArtOfWarUiData>(user().readArtOfWarBook("k1")->readArtOfWarUiData());
+    const auto carried =
+        std::make_shared<ArtOfWarUiData>(user().readArtOfWarBook("k1")->readArtOfWarUiData());
     ArtOfWarModule::instance().showArtOfWarInSlotDetail(carried, 1);
-    play("tap btn_change\n step 600\n tap ArtOfWarBookItem#1\n dialog exchange war books\n yes\n wait PanelHeroDetail");
+    play(
+        "tap btn_change\n step 600\n tap ArtOfWarBookItem#1\n dialog exchange war books\n yes\n wait "
+        "PanelHeroDetail");
     EXPECT_EQ(user().readBookBattleIndex("k2"), 1);
     EXPECT_EQ(user().readBookBattleIndex("k1"), 2);
 }
