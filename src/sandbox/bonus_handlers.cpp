@@ -186,6 +186,12 @@ void onBonusClaim(Player& player, const Request& request) {
     player.send(answer);
 }
 
+void onReviewReport(Player& player, const CBonusReviewRequest&) {
+    auto& channels = player.info().reviewRewards;
+    if (std::ranges::count(channels, Constant::CLIENT_PLATFORM_GOOGLEPLAY_EN) == 0)
+        channels.emplace_back(Constant::CLIENT_PLATFORM_GOOGLEPLAY_EN);
+}
+
 void renewDailyBonuses(Player& player) {
     const auto& manager = BonusManager::instance();
     auto& state = bonusStateOf(player);
@@ -270,6 +276,7 @@ void greetForBonuses(Player& player) {
 SANDBOX_FEATURE(Bonus, handlers) {
     handlers.on(&onBonusClaim<CBonusRequest, SBonusResponse, SBonusError>);
     handlers.on(&onBonusClaim<CInpourBonusRequest, SInpourBonusResponse, SInpourBonusError>);
+    handlers.on(&onReviewReport);
     handlers.on(&onPremiumClaim);
     handlers.at(Handlers::Moment::login, &greetForBonuses);
     handlers.at(Handlers::Moment::newDay, &renewDailyBonuses);

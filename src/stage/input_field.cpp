@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include "stage/clipboard.h"
 #include "stage/clock.h"
 #include "stage/painter.h"
 #include "stage/stage.h"
@@ -340,10 +341,7 @@ bool InputField::useShortcut(const KeyEvent& event) {
             if (!masked_) replace(selectionBegin(), selectionEnd(), "", Edit::other);
             return true;
         case SDLK_v:
-            if (const std::unique_ptr<char, void (*)(void*)> pasted(SDL_GetClipboardText(), SDL_free);
-                pasted) {
-                insert(pasted.get(), Edit::other);
-            }
+            insert(readClipboard(), Edit::other);
             return true;
         case SDLK_y:
             restore(redo_, undo_);
@@ -358,7 +356,7 @@ bool InputField::useShortcut(const KeyEvent& event) {
 
 void InputField::copySelection() const {
     if (masked_ || anchor_ == caret_) return;
-    SDL_SetClipboardText(text().substr(selectionBegin(), selectionEnd() - selectionBegin()).c_str());
+    writeClipboard(text().substr(selectionBegin(), selectionEnd() - selectionBegin()));
 }
 
 // ---------------------------------------------------------------- changes

@@ -6,6 +6,7 @@
 
 #include "sandbox/device.h"
 #include "sandbox/local_servers.h"
+#include "stage/browser.h"
 #include "stage/clock.h"
 #include "stage/random.h"
 #include "talvek/core/data/amf_serializer.h"
@@ -60,6 +61,7 @@ void GameTest::makeRun(double wallTime) {
     clock.setWallTime(wallTime);
     run_->world.get<stage::Random>().seed(1);
     run_->world.put(secrets_);
+    run_->world.get<stage::Browser>().opener = [](const std::string&) { return true; };
     run_->servers.emplace();
     server().interceptRequest = std::bind_front(&GameTest::onRequest, this);
     server().interceptAnswer = std::bind_front(&GameTest::onAnswer, this);

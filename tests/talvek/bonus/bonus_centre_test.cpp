@@ -36,6 +36,7 @@ struct BonusCentreTest : tests::GameTest {
 };
 
 TEST_F(BonusCentreTest, TheHomeBadgeAddsGoalsGiftsAndLettersAndFallsWithEach) {
+    player().inviteeUsers.clear();
     start();
     offerOnly({line(1, &BonusContentData::money), line(2, &BonusContentData::cash)});
     EXPECT_EQ(homeBadge(), 2 + 2 + 2);

@@ -15,4 +15,14 @@ struct ActivityRewardUiData : Record {
     std::vector<ShareCardData> rewardAry;
 };
 
+// The notice of a game event.
+struct ActivityInfoUiData : Record {
+    std::string activityName;
+    std::int32_t activityType = 0;  // login, level, food ranking, fighting ranking, top-up, spending
+    std::string activityDis;
+    std::string activityOpenTime;  // the countdown, or when it starts
+    bool activityIsOpen = false;
+    std::vector<ShareCardData> rewardAry;
+};
+
 }  // namespace talvek

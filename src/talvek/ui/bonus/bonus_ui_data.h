@@ -28,6 +28,8 @@ struct InpourBonusUiData : Record {
     bool isOneTime = false;  // for the first purchase
     bool oneTimeInpourIsComplete = false;
     std::vector<ShareCardData> rewardAry;
+
+    bool isReached() const { return isOneTime ? oneTimeInpourIsComplete : curInpourNum >= targetInpourNum; }
 };
 
 }  // namespace talvek

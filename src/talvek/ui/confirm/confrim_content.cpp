@@ -5,7 +5,8 @@
 
 #include "stage/text_field.h"
 #include "talvek/core/display/util/share_number.h"
-#include "talvek/ui/card/share_props_card.h"
+#include "talvek/shareCard/share_card_data.h"
+#include "talvek/ui/share/reward_strip.h"
 #include "talvek/ui/share/share_border_text.h"
 
 namespace talvek {
@@ -81,8 +82,7 @@ void ConfrimContent::showCards(const std::vector<ShareCardData>& cards) {
         const int y = first == 0 ? 0 : int(holder.height()) + gap;
         for (int i = 0; i < inRow; ++i) {
             const int middle = (columnWidth + (2 * i + 1 - inRow) * step) / 2;
-            auto card = stage::make<SharePropsCard>();
-            card->initByUiData(cards[first + i]);
+            const auto card = makeRewardCard(cards[first + i]);
             card->setPosition(middle - cardSide / 2, y);
             holder.addChild(card);
 

@@ -19,18 +19,19 @@ RewardSheet::RewardSheet() {
 }
 
 void RewardSheet::setRewards(const std::vector<ShareCardData>& rewards) {
-    std::vector<const ShareCardData*> cards;
+    std::vector<std::size_t> cards;
     std::int32_t money = 0, cash = 0;
-    for (const auto& reward : rewards) {
+    for (std::size_t index = 0; index < rewards.size(); ++index) {
+        const ShareCardData& reward = rewards[index];
         if (reward.type == Constant::CURRENCY_TYPE_MONEY) {
             money = reward.amount;
         } else if (reward.type == Constant::CURRENCY_TYPE_CASH) {
             cash = reward.amount;
         } else {
-            cards.push_back(&reward);
+            cards.push_back(index);
         }
     }
-    const double top = showCards(cards);
+    const double top = showCards(rewards, cards);
 
     constexpr double amountPitch = 190;
     double x = (WIDTH - amountPitch * ((money > 0) + (cash > 0))) / 2;
@@ -43,7 +44,8 @@ void RewardSheet::setRewards(const std::vector<ShareCardData>& rewards) {
     }
 }
 
-double RewardSheet::showCards(const std::vector<const ShareCardData*>& cards) {
+double RewardSheet::showCards(const std::vector<ShareCardData>& rewards,
+                              const std::vector<std::size_t>& cards) {
     constexpr int perLine = 5;
     constexpr double pitch = WIDTH / perLine, gap = 4;
     auto& holder = child("cards");
@@ -53,8 +55,9 @@ double RewardSheet::showCards(const std::vector<const ShareCardData*>& cards) {
         const int column = index % perLine;
         const int inLine = std::min(perLine, int(cards.size()) - (index - column));
         if (column == 0) top = bottom;
-        const ShareCardData& reward = *cards[std::size_t(index)];
+        const ShareCardData& reward = rewards[cards[std::size_t(index)]];
         const auto place = stage::World::current().get<stage::Symbols>().create("NamedRewardCard");
+        place->setName("reward" + std::to_string(cards[std::size_t(index)]));
         place->child("card").addChild(makeRewardCard(reward));
         place->child<stage::TextField>("txtName").setText(reward.name);
         place->setPosition((WIDTH - inLine * pitch) / 2 + column * pitch, top);

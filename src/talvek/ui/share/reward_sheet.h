@@ -16,12 +16,14 @@ class RewardSheet : public stage::Node {
 
     RewardSheet();
 
+    // A card is the child "cards.reward0" and so on, by its place among the rewards.
     void setRewards(const std::vector<ShareCardData>& rewards);
     // In the middle of that area, and smaller if it needs more.
     void centreIn(const stage::Node& area);
 
   private:
-    double showCards(const std::vector<const ShareCardData*>& cards);  // returns their height
+    // The rewards at those places; returns their height.
+    double showCards(const std::vector<ShareCardData>& rewards, const std::vector<std::size_t>& cards);
 };
 
 }  // namespace talvek
