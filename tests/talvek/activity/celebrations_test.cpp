@@ -12,6 +12,7 @@
 #include "talvek/msg/bonus.h"
 #include "talvek/ui/activity/activity_reward_ui_data.h"
 #include "tests/support/game_test.h"
+#include "tests/support/test_world.h"
 
 namespace talvek {
 namespace {
@@ -86,6 +87,7 @@ TEST_F(CelebrationsTest, NoticesAreOfThisZoneAndRunningOnesComeFirst) {
 }
 
 TEST_F(CelebrationsTest, AReviewIsReportedAfterItsDelayWhereverThePlayerIs) {
+    tests::keepDriver();  // the clipboard belongs to the video driver, which played tests don't load
     start();
     std::string opened;
     stage::World::current().get<stage::Browser>().opener = [&](const std::string& address) {
