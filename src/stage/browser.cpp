@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include <SDL_misc.h>
+#include <boost/algorithm/string/predicate.hpp>
 
 #include "stage/log.h"
 
@@ -12,7 +13,7 @@ Browser::Browser() : opener([](const std::string& address) { return SDL_OpenURL(
 
 bool Browser::open(const std::string& address) const {
     const bool isWebAddress =
-        (address.starts_with("http://") || address.starts_with("https://")) &&
+        (boost::istarts_with(address, "http://") || boost::istarts_with(address, "https://")) &&
         std::ranges::all_of(address, [](unsigned char c) { return c > ' ' && c < 127; });
     if (isWebAddress && opener(address)) return true;
     log(LogLevel::warning, "This page can't be opened: " + address);

@@ -5,8 +5,10 @@
 
 #include <SDL_keycode.h>
 
+#include "stage/album.h"
 #include "stage/driver.h"
 #include "stage/stage.h"
+#include "stage/world.h"
 
 // The driver's steps in words.
 namespace stage {
@@ -83,6 +85,11 @@ void Driver::addSteps() {
     });
     addStep("open LINK", [this](Words& words) {
         stage_.invoked(words.rest());
+        frame();
+    });
+    addStep("drop FILE (on the window; a plain name is one of the album's)", [this](Words& words) {
+        auto& album = World::current().get<Album>();
+        album.onDrop(album.folder / words.rest());
         frame();
     });
     addStep("step [MS]", [this](Words& words) { step(words.number(1000)); });

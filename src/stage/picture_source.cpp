@@ -84,7 +84,7 @@ DrawnPicture drawVector(const Bytes& file, double scale) {
     return {std::move(pixels), scale, size};
 }
 
-Held<GObject> readBitmap(const Bytes& file) {
+Held<GObject> decodeBitmap(const Bytes& file) {
     GError* error = nullptr;
     GdkPixbufLoader* loader = gdk_pixbuf_loader_new();
     const Held<GObject> held(G_OBJECT(loader));
@@ -101,26 +101,15 @@ Held<GObject> readBitmap(const Bytes& file) {
 }
 
 DrawnPicture drawBitmap(const Bytes& file, double own, double scale) {
-    const auto held = readBitmap(file);
-    auto* bitmap = GDK_PIXBUF(held.get());
-    const int width = gdk_pixbuf_get_width(bitmap), height = gdk_pixbuf_get_height(bitmap);
-    const int channels = gdk_pixbuf_get_n_channels(bitmap), line = gdk_pixbuf_get_rowstride(bitmap);
-    const guint8* source = gdk_pixbuf_read_pixels(bitmap);
-    std::vector<uint32_t> full(size_t(width) * size_t(height));
-    for (int y = 0; y < height; ++y) {
-        const guint8* from = source + ptrdiff_t(y) * line;
-        for (int x = 0; x < width; ++x, from += channels) {
-            const uint32_t alpha = channels == 4 ? from[3] : 255;
-            const auto part = [&](int channel) { return (from[channel] * alpha + 127) / 255; };
-            full[size_t(y) * size_t(width) + size_t(x)] =
-                alpha << 24 | part(0) << 16 | part(1) << 8 | part(2);
-        }
-    }
+    const auto held = decodeBitmap(file);
+    Pixels full = pixelsOf(*GDK_PIXBUF(held.get()));
+    const int width = full.width, height = full.height;
     const PictureSize size{width / own, height / own};
     scale = withinLimits(size, std::min(scale, own));
     auto pixels = paper(size, scale, [&](cairo_t* cairo) {
-        const Held<cairo_surface_t> surface(cairo_image_surface_create_for_data(
-            reinterpret_cast<unsigned char*>(full.data()), CAIRO_FORMAT_ARGB32, width, height, width * 4));
+        const Held<cairo_surface_t> surface(
+            cairo_image_surface_create_for_data(reinterpret_cast<unsigned char*>(full.data.data()),
+                                                CAIRO_FORMAT_ARGB32, width, height, width * 4));
         cairo_scale(cairo, 1 / own, 1 / own);
         cairo_set_source_surface(cairo, surface.get(), 0, 0);
         cairo_pattern_set_filter(cairo_get_source(cairo), CAIRO_FILTER_BEST);
@@ -146,6 +135,22 @@ double attribute(std::string_view tag, std::string_view name) {
 }
 
 }  // namespace
+
+Pixels pixelsOf(const GdkPixbuf& bitmap) {
+    Pixels pixels(gdk_pixbuf_get_width(&bitmap), gdk_pixbuf_get_height(&bitmap));
+    const int channels = gdk_pixbuf_get_n_channels(&bitmap), line = gdk_pixbuf_get_rowstride(&bitmap);
+    const guint8* source = gdk_pixbuf_read_pixels(&bitmap);
+    auto pixel = pixels.data.begin();
+    for (int y = 0; y < pixels.height; ++y) {
+        const guint8* from = source + ptrdiff_t(y) * line;
+        for (int x = 0; x < pixels.width; ++x, from += channels) {
+            const uint32_t alpha = channels == 4 ? from[3] : 255;
+            const auto part = [&](int channel) { return (from[channel] * alpha + 127) / 255; };
+            *pixel++ = alpha << 24 | part(0) << 16 | part(1) << 8 | part(2);
+        }
+    }
+    return pixels;
+}
 
 std::optional<PictureSize> sizeFromHeader(const Bytes& head) {
     static constexpr uint8_t png[] = {0x89, 'P', 'N', 'G'};

@@ -7,6 +7,8 @@
 #include "stage/file_version.h"
 #include "stage/painter.h"
 
+using GdkPixbuf = struct _GdkPixbuf;
+
 namespace stage {
 
 struct PictureSize {
@@ -23,6 +25,8 @@ struct PictureSource {
 
 // What the first bytes of a vector or PNG file say of its size, without reading the rest.
 std::optional<PictureSize> sizeFromHeader(const Bytes& head);
+
+Pixels pixelsOf(const GdkPixbuf& bitmap);
 
 struct DrawnPicture {
     Pixels pixels;  // with the transparent border

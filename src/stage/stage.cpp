@@ -9,6 +9,7 @@
 #include <malloc.h>
 #include <unistd.h>
 
+#include "stage/album.h"
 #include "stage/clock.h"
 #include "stage/errors.h"
 #include "stage/event_loop.h"
@@ -366,7 +367,8 @@ void Stage::handle(const SDL_Event& event) {
         case SDL_DROPFILE:  // also how phones hand over a link
         case SDL_DROPTEXT: {
             const std::unique_ptr<char, void (*)(void*)> link(event.drop.file, SDL_free);
-            invoked(link.get());
+            const bool isFile = event.type == SDL_DROPFILE && *link == '/';
+            isFile ? World::current().get<Album>().onDrop(link.get()) : invoked(link.get());
             break;
         }
         case SDL_RENDER_DEVICE_RESET:

@@ -9,6 +9,7 @@
 #include "talvek/core/data/amf_writer.h"
 #include "talvek/core/net/big_endian.h"
 #include "talvek/msg/battle_array.h"
+#include "talvek/msg/friend.h"
 #include "talvek/msg/gm.h"
 #include "talvek/msg/guide.h"
 #include "talvek/msg/hero.h"
@@ -85,7 +86,8 @@ class PlainClient : public stage::Listener {
         received_.erase(received_.begin(), received_.begin() + 4 + static_cast<long>(length));
         const Value message = AmfReader(payload).read();
         // These follow a login unasked.
-        if (message.record<STacticalReinforcementResponse>()) return next<Message>();
+        if (message.record<STacticalReinforcementResponse>() || message.record<SFriendListResponse>())
+            return next<Message>();
         return message.record<Message>();
     }
 

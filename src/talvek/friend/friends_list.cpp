@@ -38,6 +38,7 @@ void Friends::initByMsg(const SFriendInfo& info) {
     if (info.heroLeader) {
         heroLeader = std::make_shared<Hero>();
         heroLeader->initByMsgData(*info.heroLeader);
+        if (!heroLeader->readDesignData()) heroLeader = nullptr;
     }
     if (!info.equips.empty()) {
         equipGroup = std::make_shared<EquipGroup>();

@@ -62,10 +62,10 @@ TEST_F(StartTest, AFriendsLinkReachesTheGameThatRuns) {
     const stage::LinkInbox second(inbox);
     EXPECT_TRUE(stage::LinkInbox::handOver(inbox, "http://example.com/?Fenla_GamerTag=abc12&x=1"));
     client->driver.step(50);
-    EXPECT_EQ(FriendsModule::instance().uriGamerTag, "ABC12");
+    EXPECT_EQ(FriendsModule::uriGamerTag(), "ABC12");
     EXPECT_TRUE(stage::LinkInbox::handOver(inbox, "http://example.com/?tag=def"));
     client->driver.step(50);
-    EXPECT_EQ(FriendsModule::instance().uriGamerTag, "ABC12");
+    EXPECT_EQ(FriendsModule::uriGamerTag(), "ABC12");
 }
 
 TEST_F(StartTest, LogsInAndComesBackWithWhatWasAsked) {

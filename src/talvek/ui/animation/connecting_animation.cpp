@@ -1,6 +1,7 @@
 #include "talvek/ui/animation/connecting_animation.h"
 
 #include "stage/clip.h"
+#include "stage/text_field.h"
 #include "talvek/ui/symbol_classes.h"
 
 namespace talvek {
@@ -29,7 +30,12 @@ void ConnectingAnimation::showConnectAni() {
     clip_->loop();
 }
 
+void ConnectingAnimation::setText(std::string_view text) {
+    clip_->child<stage::TextField>("note").setText(text);
+}
+
 void ConnectingAnimation::hide() {
+    setText({});
     state_ = false;
     shade_->stop();
     clip_->stop();

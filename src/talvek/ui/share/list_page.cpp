@@ -39,7 +39,7 @@ SingleSelectListPanel& ListPage::showList(List list) {
     if (!list.buttons.empty()) {
         const auto back = symbols.create<DisableStyleSimpleButton>("BtnBack");
         back->listen(stage::on::tap, {this, "back", [onBack = list.onBack](stage::Event&) { onBack(); }});
-        list_->setAutoBtn(back);
+        if (list.onBack) list_->setAutoBtn(back);
         for (const auto& button : list.buttons) list_->setAutoBtn(button);
     }
     list_->setTitleText(list.title);

@@ -42,7 +42,7 @@ class ListPage : public DisplayBase {
         int tab = 0;
         bool hasPageDots = true;
         int firstPage = 0;
-        // Further buttons of the title bar, to the left of the back button.
+        // Further buttons of the title bar, to the left of the back button; without `onBack`, in its place.
         std::vector<std::shared_ptr<DisableStyleSimpleButton>> buttons = {};
         stage::Callback<void()> onBack = {};
         stage::Callback<void(const std::shared_ptr<Record>&)> onChoose = {};

@@ -1,0 +1,218 @@
+#include <boost/algorithm/string/case_conv.hpp>
+#include <nlohmann/json.hpp>
+
+#include "stage/album.h"
+#include "stage/bitmap.h"
+#include "stage/browser.h"
+#include "stage/camera.h"
+#include "stage/files.h"
+#include "stage/log.h"
+#include "stage/stage.h"
+#include "stage/text_markup.h"
+#include "talvek/confirm/confirm_module.h"
+#include "talvek/core/util/utility.h"
+#include "talvek/friend/friends_module.h"
+#include "talvek/friend/qr_utility.h"
+#include "talvek/text/string_table.h"
+#include "talvek/ui/animation/connecting_animation.h"
+#include "talvek/ui/friend/friend_events.h"
+#include "talvek/ui/friend/panel_friends.h"
+#include "talvek/ui/ui_constant.h"
+#include "talvek/ui/ui_main.h"
+#include "talvek/ui/ui_main_bottom.h"
+#include "talvek/user/user.h"
+
+// Finding each other without typing: the QR card, the scanner, and links that open the game.
+namespace talvek {
+namespace {
+
+constexpr double sweepTime = 3000, linkRetryTime = 500;
+
+template <class Service>
+Service& deviceService() {
+    return stage::World::current().get<Service>();
+}
+
+std::string redirectHost() {
+    const auto text = stage::Files().readText("settings/friends.json", stage::Files::Folder::installation);
+    const auto settings = nlohmann::json::parse(text.value_or(""), nullptr, false);
+    if (settings.contains("redirectHost") && settings["redirectHost"].is_string())
+        return settings["redirectHost"].get<std::string>();
+    stage::log(stage::LogLevel::warning, "The settings name no host for friends' links.");
+    return {};
+}
+
+stage::Pixels ownCard() {
+    const auto logo = stage::Files().read("art_assets/icons/qr/qr_icon.svg");
+    const std::string link = "http://" + redirectHost() + "/appredirect/?" + FriendsModule::URL_TAG_KEYWORD +
+                             User::instance().gamerTag;
+    return QRUtility::createQR(link, FriendsModule::QR_SIZE, FriendsModule::QR_SIZE,
+                               logo ? stage::drawArt(*logo, 1) : stage::Pixels());
+}
+
+// The cover and a fight can't be left for another screen.
+bool mayChangeScreen() {
+    const auto& screen = UIMain::instance().currentPanel();
+    for (const char* busy : {UiConstant::PANEL_COVER, UiConstant::PANEL_LOGO, UiConstant::PANEL_FIGHT,
+                             UiConstant::PANEL_FIGHT_RESULT}) {
+        if (screen == busy) return false;
+    }
+    return deviceService<stage::Stage>().scene()->children().empty();
+}
+
+struct WaitingLink {
+    std::string gamerTag;
+};
+
+}  // namespace
+
+// ---------------------------------------------------------------- the card
+
+void FriendsModule::showMyInfo() {
+    auto& view = panel()->myInfo();
+    view.initData(User::instance().gamerTag, ownCard());
+    view.setSignTxt(User::instance().sign);
+    showView(PANEL_MY_INFO);
+}
+
+void FriendsModule::onUIMyInfoShare() {
+    std::string tag = User::instance().gamerTag;
+    std::erase_if(tag, [](unsigned char character) { return !std::isalnum(character); });
+    const std::string name = "friend_card_" + tag + ".png";
+    const auto& album = deviceService<stage::Album>();
+    ConfirmModule::instance().showSimpleConfirmPanel(
+        StringTable::inst().getStr(StringTable::UI_MY_INFO_TXT),
+        album.save(ownCard(), name)
+            ? "Your card is saved as " + stage::escapeMarkup((album.folder / name).string())
+            : "Your card can't be saved.");
+}
+
+// ---------------------------------------------------------------- the scanner
+
+void FriendsModule::showScanQr() {
+    auto& scanner = panel()->scanQr();
+    scanner.scanTimePerOne = sweepTime;
+    scanner.setDisplay(nullptr);
+    showView(PANEL_SCAN_QR);
+    deviceService<stage::Album>().onDrop = {this, &FriendsModule::onSelectPic};
+
+    const auto& cameras = deviceService<stage::Cameras>().all;
+    for (const auto& camera : cameras) Utility::debug(*this, "Camera: " + camera->name());
+    if (cameras.empty()) {
+        return ConfirmModule::instance().showConfirmPanel(
+            ConfirmUiData::ofTexts(StringTable::FRIEND_ERROR_TITLE_SCAN_QR_CODE_FAILED,
+                                   StringTable::FRIEND_ERROR_CAMERA_NOT_SUPPORTED));
+    }
+    const auto& camera = cameras.front();
+    if (camera->muted()) {
+        auto request = ConfirmUiData::ofTexts(StringTable::FRIEND_MSG_TITLE_ADJUST_CAMERA,
+                                              StringTable::FRIEND_MSG_ALLOW_CAMERA);
+        request.yesCallBack = {this, "allow", [this] {
+                                   deviceService<stage::Cameras>().showPrivacySettings();
+                                   showScanQr();
+                               }};
+        return ConfirmModule::instance().showConfirmPanel(request);
+    }
+    // Width and height change places, because the picture is shown turned.
+    camera->setMode(scanner.showAreaHeight(), scanner.showAreaWidth(), ScanQR::FRAMES_PER_SECOND);
+    scanner.setDisplay(camera);
+    scanner.scanLineStart();
+}
+
+void FriendsModule::restartSweep() {
+    if (isShown(PANEL_SCAN_QR)) panel()->scanQr().scanLineStart();
+}
+
+void FriendsModule::onUIScanQrSelectPic() {
+    const auto& album = deviceService<stage::Album>();
+    if (!album.browse) {
+        return ConfirmModule::instance().showConfirmPanel(ConfirmUiData::ofTexts(
+            StringTable::FRIEND_ERROR_TITLE_OPEN_ALBUM_FAILED, StringTable::FRIEND_ERROR_OPEN_ALBUM_FAILED));
+    }
+    panel()->scanQr().scanLineStop();
+    album.browse({this, &FriendsModule::onSelectPic});
+}
+
+// The player may have left the scanner while the chooser was open.
+void FriendsModule::onSelectPic(const std::filesystem::path& file) {
+    if (!isShown(PANEL_SCAN_QR)) return;
+    auto picture = stage::readBitmap(file);
+    if (!picture) return restartSweep();
+    panel()->scanQr().scanLineStop();
+
+    // Decoding holds up its frame, so the overlay gets one before.
+    auto& ui = UIMain::instance();
+    ui.showConnectingAnimation();
+    ui.getClientPanel<ConnectingAnimation>(UiConstant::CONNECTING_ANIMATION).setText("处理中，请稍候");
+    const auto image = std::make_shared<stage::Pixels>(std::move(*picture));
+    const auto onCheckQrImg = [this, image] {
+        UIMain::instance().hideConnectingAnimation();
+        if (isShown(PANEL_SCAN_QR)) decode(*image);
+    };
+    GlobalTimer::instance().addCallback({this, "decode", onCheckQrImg}, -1, GlobalTimer::Repeat::once);
+}
+
+void FriendsModule::onUIScanQrFinish(const ScanQRFinishDisplayEvent& event) {
+    decode(event.img);
+}
+
+void FriendsModule::decode(const stage::Pixels& image) {
+    const auto size = QRUtility::decodeSize({image.width, image.height});
+    const std::string text = QRUtility::checkQR(image, size.width, size.height);
+    if (text.empty()) return restartSweep();
+
+    const std::string capitals = boost::to_upper_copy(text);
+    const auto key = capitals.find(boost::to_upper_copy(URL_TAG_KEYWORD));
+    if (key != std::string::npos && key > 0) {
+        if (!loadFriendInfo(getGamerTagFromUri(text))) restartSweep();
+        return;
+    }
+    const bool isPage = capitals.starts_with("HTTP://");
+    auto question =
+        ConfirmUiData::ofTexts(StringTable::FRIEND_MSG_TITLE_SCAN_QR_CODE,
+                               isPage ? StringTable::FRIEND_MSG_OPEN_URL : StringTable::FRIEND_MSG_DEST_ID);
+    question.txt01 += stage::escapeMarkup(text);
+    question.yesCallBack = {this, "follow", [this, text, isPage] {
+                                showApplyList();
+                                isPage ? deviceService<stage::Browser>().open(text) : loadFriendInfo(text);
+                            }};
+    if (isPage) question.noCallBack = {this, &FriendsModule::restartSweep};
+    ConfirmModule::instance().showConfirmPanel(question);
+}
+
+// ---------------------------------------------------------------- links
+
+std::string FriendsModule::getGamerTagFromUri(const std::string& uri) {
+    const std::string link = boost::to_upper_copy(uri), keyword = boost::to_upper_copy(URL_TAG_KEYWORD);
+    const auto found = link.find(keyword);
+    if (found == std::string::npos) return {};
+    const auto begin = found + keyword.size();
+    return link.substr(begin, link.find('&', begin) - begin);
+}
+
+std::string& FriendsModule::uriGamerTag() {
+    return stage::World::current().get<WaitingLink>().gamerTag;
+}
+
+void FriendsModule::addUriFriend(const std::string& gamerTag) {
+    if (gamerTag.empty()) return;
+    uriGamerTag() = gamerTag;
+    checkUriFriend();
+}
+
+void FriendsModule::checkUriFriend() {
+    if (uriGamerTag().empty() || !hasList_) return;
+    auto& timer = GlobalTimer::instance();
+    timer.removeCallback(std::exchange(linkRetry_, 0));
+    if (!mayChangeScreen()) {
+        linkRetry_ = timer.addCallback({this, &FriendsModule::checkUriFriend}, linkRetryTime,
+                                       GlobalTimer::Repeat::once);
+        return;
+    }
+    if (const auto bar = UIMain::instance().getPanel<UIMainBottom>(UiConstant::UIMAIN_BOTTOM))
+        bar->onBtnFriendsClicked();
+    show();
+    loadFriendInfo(std::exchange(uriGamerTag(), {}));
+}
+
+}  // namespace talvek

@@ -1,0 +1,115 @@
+#include "talvek/ui/friend/friend_info.h"
+
+#include "stage/button.h"
+#include "stage/clip.h"
+#include "stage/image.h"
+#include "stage/text_field.h"
+#include "talvek/core/display/util/display_util.h"
+#include "talvek/text/string_table.h"
+#include "talvek/ui/friend/friend_events.h"
+#include "talvek/ui/friend/panel_friends.h"
+#include "talvek/ui/home/home_card.h"
+#include "talvek/ui/pvp/kingdom_emblem.h"
+
+namespace talvek {
+
+using stage::TextField;
+
+FriendInfo::FriendInfo() : DisplayBase("FriendInfo") {
+    using Panel = PanelFriends;
+    Panel::setUpTitle(*this, StringTable::UI_FIREND_INFO_TXT, Panel::EVENT_PANEL_FRIEND_INFO_BACK);
+    const std::pair<const char*, const char*> buttons[] = {
+        {"btn_add_to_friend", Panel::EVENT_PANEL_FRIEND_INFO_ADD},
+        {"btn_delete_to_friend", Panel::EVENT_PANEL_FRIEND_INFO_DELETE},
+        {"btn_friend_pk", Panel::EVENT_PANEL_FRIENDS_PK_CLICK},
+        {"btn_send_energy", Panel::EVENT_PANEL_FRIENDS_SEND_ENERGY_CLICK},
+        {"getEnergyMc.btn_get_energy", Panel::EVENT_PANEL_FRIENDS_GET_ENERGY_CLICK},
+    };
+    for (const auto& [button, event] : buttons) {
+        part(button).listen(stage::on::tap, {this, "raise", [this, event = event](stage::Event&) {
+                                                 invokeCallback(FriendApplyDisplayEvent(event, gamerTag_));
+                                             }});
+    }
+}
+
+void FriendInfo::initData(const FriendUiData& player) {
+    gamerTag_ = player.gamerTag;
+    for (const char* holder : {"moneyGain", "energyGain"}) part(holder).removeChildren();
+    part<TextField>("playerInfo.name").setText(player.name.empty() ? player.gamerTag : player.name);
+    part<TextField>("playerInfo.level").setText(std::to_string(player.level));
+    part<TextField>("playerInfo.pvpPointLevelName").setText(player.pvpPointLevelName);
+    part("playerInfo").setVisible(player.heroLeader.has_value());
+    if (player.heroLeader) {
+        const auto card = stage::make<HomeCard>();
+        card->initByHeroUiData(*player.heroLeader);
+        DisplayUtil::replaceContent(part("card"), card);
+        showKingdomEmblem(part("playerInfo.kingdom"), player.heroLeader->alliance);
+        part<TextField>("sign").setText(player.sign);
+        return;
+    }
+    DisplayUtil::replaceContent(part("card"), stage::make<stage::Image>("card_back"));
+    setPkIsEnabled(false);
+    setPkResultTxt({});
+    setSendEnergyTimes(0, false);
+    part<TextField>("sign").setText(StringTable::inst().getStr(StringTable::UI_FIREND_SIGNATURE_OFFLINE_TXT));
+}
+
+void FriendInfo::showAddButton() {
+    for (const char* name : {"btn_send_energy", "send_energy_times", "btn_delete_to_friend", "getEnergyMc"})
+        part(name).setVisible(false);
+    part("btn_add_to_friend").setVisible(true);
+    fillEmptyWell();
+}
+
+void FriendInfo::showDeleteButton() {
+    for (const char* name : {"btn_send_energy", "send_energy_times", "btn_delete_to_friend"})
+        part(name).setVisible(true);
+    part("btn_add_to_friend").setVisible(false);
+}
+
+void FriendInfo::setSendEnergyTimes(int count, bool isEnabled) {
+    part<TextField>("send_energy_times.num").setText(std::to_string(count));
+    part("send_energy_times").setVisible(count > 0);
+    part<stage::Button>("btn_send_energy").setEnabled(isEnabled);
+}
+
+void FriendInfo::setSendPKTimes(int count) {
+    part<TextField>("send_pk_times.num").setText(std::to_string(count));
+}
+
+void FriendInfo::setGetEnergyIsEnabled(bool isEnabled) {
+    part("getEnergyMc").setVisible(isEnabled);
+    fillEmptyWell();
+}
+
+void FriendInfo::setGetEnergyNum(int amount) {
+    auto& number = part<TextField>("getEnergyMc.num");
+    number.setText(std::to_string(amount));
+    part("getEnergyMc.txt").setX(number.x() + number.width() + 8);
+}
+
+void FriendInfo::setPkIsEnabled(bool isEnabled) {
+    part<stage::Button>("btn_friend_pk").setEnabled(isEnabled);
+}
+
+void FriendInfo::setPkResultTxt(const std::string& markup) {
+    constexpr double boxHeight = 160;
+    auto& text = part<TextField>("pkResultMc.txt");
+    text.setMarkup(markup);
+    text.setY(int((boxHeight - text.textHeight()) / 2));
+    part("pkResultMc").setVisible(!markup.empty());
+    fillEmptyWell();
+}
+
+void FriendInfo::fillEmptyWell() {
+    part("noNews").setVisible(!part("getEnergyMc").visible() && !part("pkResultMc").visible());
+}
+
+void FriendInfo::playGain(std::string_view holder, std::string_view icon, int amount) {
+    const auto gain = stage::make<stage::Clip>("FriendGain");
+    gain->child("gain.icon").addChild(stage::make<stage::Image>(icon));
+    gain->child<TextField>("gain.num").setText("+" + std::to_string(amount));
+    DisplayUtil::replaceContent(part(holder), gain);
+}
+
+}  // namespace talvek
