@@ -61,6 +61,11 @@ void AccountManager::forgetPassword() {
     removeOldPassword();
 }
 
+void AccountManager::forgetAccount() {
+    forgetPassword();
+    Properties::instance().removeProperty(Constant::PROPERTIES_KEY_LOGIN_ID, Properties::Flush::now);
+}
+
 std::optional<std::string> AccountManager::localDeviceId() const {
     return stored(Constant::PROPERTIES_KEY_LOGIN_DEVICEID);
 }

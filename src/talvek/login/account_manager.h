@@ -17,6 +17,7 @@ class AccountManager {
     // Without a password, the one that is remembered is forgotten.
     void remember(const std::string& accountId, const std::optional<std::string>& password);
     void forgetPassword();
+    void forgetAccount();  // with its password
 
     std::optional<std::string> localDeviceId() const;
     void setDeviceId(const std::string& deviceId);

@@ -1,11 +1,9 @@
 #include "talvek/ui/system/panel_system.h"
 
-#include "talvek/core/util/not_built.h"
+#include "talvek/ui/symbol_classes.h"
 
 namespace talvek {
 
-void PanelSystem::showSystemExchangeCode() {
-    notBuilt("PanelSystem.showSystemExchangeCode");
-}
+TALVEK_SYMBOL(PanelSystem)
 
 }  // namespace talvek

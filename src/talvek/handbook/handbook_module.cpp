@@ -1,0 +1,56 @@
+#include "talvek/handbook/handbook_module.h"
+
+#include "talvek/game/constant.h"
+#include "talvek/handbook/handbook_data.h"
+#include "talvek/hero/hero.h"
+#include "talvek/system/system_module.h"
+#include "talvek/ui/card/card_events.h"
+#include "talvek/ui/handbook/panel_card_hand_book.h"
+#include "talvek/ui/hero/hero_ui_data.h"
+#include "talvek/ui/ui_constant.h"
+#include "talvek/ui/ui_main.h"
+
+namespace talvek {
+
+namespace {
+
+PanelCardHandBook& handBookPanel() {
+    return UIMain::instance().getClientPanel<PanelCardHandBook>(UiConstant::PANEL_HANDBOOK);
+}
+
+}  // namespace
+
+TALVEK_MODULE(HandBookModule)
+
+HandBookModule::HandBookModule() {
+    addCallback(PanelCardHandBook::EVENT_PANEL_CARD_HANDBOOK_BACK, &HandBookModule::onClickHandBookBack);
+    addCallback(PanelCardHandBook::EVENT_PANEL_CARD_HANDBOOK_INFO_CLICK, &HandBookModule::onClickHandBookCard);
+}
+
+void HandBookModule::showHandBookPanel() {
+    UIMain::instance().showPanel(UiConstant::PANEL_HANDBOOK);
+    PanelCardHandBook::Kingdoms kingdoms;
+    for (std::size_t alliance = 0; alliance < kingdoms.size(); ++alliance)
+        kingdoms[alliance] = HandBookManager::instance().getHeroHandBook(std::int32_t(alliance));
+    handBookPanel().setCardData(std::move(kingdoms));
+    handBookPanel().showCardList(Constant::ALLIANCE_WEI);
+}
+
+// The card is shown as it would come: at level 1, and in nobody's lineup.
+void HandBookModule::onClickHandBookCard(const CardInfoClickEvent& event) {
+    const auto entry = HandBookManager::instance().getOneHeroHandBook(event.cardId);
+    Hero hero;
+    hero.id = hero.dataId = event.cardId;
+    hero.lvCurr = 1;
+    if (!entry || !hero.rebuildAttribute()) return Utility::debug(*this, "The handbook has no card " + event.cardId);
+    HeroUiData view = hero.readHeroUiData();
+    view.combinedSkillList = hero.readCombinedSkillUiData(Hero::ShowActivation::no);
+    handBookPanel().showCardInfoDetail(view, entry->cardDescription, entry->outputDescription);
+}
+
+void HandBookModule::onClickHandBookBack() {
+    SystemModule::instance().showPanel();
+    UIMain::instance().deletePanel(UiConstant::PANEL_HANDBOOK);
+}
+
+}  // namespace talvek

@@ -1,0 +1,153 @@
+#include "talvek/ui/system/system_pages.h"
+
+#include "talvek/game/constant.h"
+#include "stage/input_field.h"
+#include "talvek/text/string_table.h"
+#include "talvek/ui/clip/clip_page.h"
+#include "talvek/ui/share/share_check_box.h"
+#include "talvek/ui/share/share_off_and_on.h"
+#include "talvek/ui/system/panel_system.h"
+
+namespace talvek {
+
+namespace {
+
+struct IndexEntry {
+    int index;
+    const char* button;
+    const char* event;
+};
+constexpr IndexEntry indexEntries[] = {
+    {PanelSystem::BTN_ANNOUNCEMENT, "btn_announcement", PanelSystem::EVENT_ANNOUNCEMENT},
+    {PanelSystem::BTN_ACCOUNT_BINDING, "btn_account_binding", PanelSystem::EVENT_ACCOUNT},
+    {PanelSystem::BTN_SYSTEM_SETTINGS, "btn_system_settings", PanelSystem::EVENT_SETTINGS},
+    {PanelSystem::BTN_EXCHANGE_CODE, "btn_exchange_code", PanelSystem::EVENT_PANEL_SYSTEM_CLICK_SYSTEM_EXCHANGECODE},
+    {PanelSystem::BTN_SYSTEM_GUIDES, "btn_system_guides", PanelSystem::EVENT_GUIDES},
+    {PanelSystem::BTN_HAND_BOOK, "btn_hand_book", PanelSystem::EVENT_HAND_BOOK},
+    {PanelSystem::BTN_SYSTEM_MORE_GAME, "btn_system_more_game", PanelSystem::EVENT_MORE_GAME},
+};
+
+struct QualityStep {
+    int step;
+    int quality;
+    const char* label;
+};
+constexpr QualityStep qualitySteps[] = {
+    {ShareCheckBox::LOW, Constant::QUALITY_TYPE_LOW, "qualityLowTxt"},
+    {ShareCheckBox::MIDDLE, Constant::QUALITY_TYPE_MEDIUM, "qualityMiddleTxt"},
+    {ShareCheckBox::HIGH, Constant::QUALITY_TYPE_HIGH, "qualityHighTxt"},
+};
+
+}  // namespace
+
+SystemIndex::SystemIndex() : DisplayBase("SystemIndex"), hidden_{PanelSystem::BTN_SYSTEM_MORE_GAME} {
+    for (const auto& entry : indexEntries) raiseOnTap(std::string("block.buttons.") + entry.button, entry.event);
+}
+
+void SystemIndex::setBtnIsVisible(bool visible, int index) {
+    if (visible) {
+        hidden_.erase(index);
+    } else {
+        hidden_.insert(index);
+    }
+}
+
+void SystemIndex::refreshBtn() {
+    constexpr int columns = 3, columnPitch = 192, rowPitch = 196;
+    auto& buttons = child("block.buttons");
+    int shown = 0;
+    for (const auto& entry : indexEntries) {
+        auto& button = buttons.child(entry.button);
+        button.setVisible(!hidden_.contains(entry.index));
+        if (!button.visible()) continue;
+        button.setX(shown % columns * columnPitch);
+        button.setY(shown / columns * rowPitch);
+        ++shown;
+    }
+    const int rows = (shown + columns - 1) / columns;
+    buttons.setY(-rows * rowPitch / 2.0);
+}
+
+SystemPage::SystemPage(std::string_view symbol) : DisplayBase(symbol) {
+    raiseOnTap("btn_back", PanelSystem::EVENT_BACK_INDEX);
+}
+
+SystemSettings::SystemSettings() : SystemPage("SystemSettings") {
+    child<ShareOffAndOn>("sheet.music").registerClickCallback({this, &SystemSettings::onMusic});
+    child<ShareOffAndOn>("sheet.sound").registerClickCallback({this, &SystemSettings::onSound});
+    auto& selector = child<ShareCheckBox>("sheet.quality");
+    selector.setMaxMode(ShareCheckBox::HIGH);
+    selector.registerSelectCallback({this, &SystemSettings::onQualityStep});
+    setPictureQuality(Constant::QUALITY_TYPE_HIGH);
+}
+
+void SystemSettings::setMusicOnOff(bool on) {
+    child<ShareOffAndOn>("sheet.music").setOffAndOn(on);
+}
+
+void SystemSettings::setSoundOnOff(bool on) {
+    child<ShareOffAndOn>("sheet.sound").setOffAndOn(on);
+}
+
+void SystemSettings::setPictureQuality(int quality) {
+    for (const auto& entry : qualitySteps) {
+        child("sheet").child(entry.label).setVisible(entry.quality == quality);
+        if (entry.quality == quality) child<ShareCheckBox>("sheet.quality").setCurrMode(entry.step);
+    }
+}
+
+void SystemSettings::onMusic(bool on) {
+    raiseSwitch(PanelSystem::EVENT_MUSIC, on);
+}
+
+void SystemSettings::onSound(bool on) {
+    raiseSwitch(PanelSystem::EVENT_SOUND, on);
+}
+
+void SystemSettings::raiseSwitch(const char* name, bool on) {
+    SystemSettingsEvent event(name);
+    event.status = on;
+    invokeCallback(event);
+}
+
+void SystemSettings::onQualityStep(int step) {
+    SystemSettingsEvent event(PanelSystem::EVENT_QUALITY);
+    for (const auto& entry : qualitySteps) {
+        if (entry.step == step) event.quality = entry.quality;
+    }
+    setPictureQuality(event.quality);
+    invokeCallback(event);
+}
+
+void SystemReadingPage::setFile(const std::string& file) {
+    const auto& room = child("room");
+    showClipPage(child("txtMc"), file, int(room.width()), int(room.height()));
+}
+
+SystemAccountBind::SystemAccountBind() : SystemPage("SystemAccountBind") {
+    raiseOnTap("no_bind.btn_bind_account", PanelSystem::EVENT_ACCOUNT_BIND);
+    raiseOnTap("yes_bind.btn_reLogin", PanelSystem::EVENT_RELOGIN);
+}
+
+void SystemAccountBind::setBindStatus(bool bound, const std::string& text1, const std::string& text2) {
+    child("yes_bind").setVisible(bound);
+    child("no_bind").setVisible(!bound);
+    if (bound) return child<stage::TextField>("yes_bind.account").setText(text1);
+    if (!text1.empty()) child<stage::TextField>("no_bind.tips_txt").setText(text1);
+    if (!text2.empty()) child<stage::TextField>("no_bind.tips2_txt").setText(text2);
+}
+
+SystemExchangeCode::SystemExchangeCode() : SystemPage("SystemExchangeCode") {
+    auto& field = child<stage::InputField>("mainMc.codeTxt");
+    field.setHint(StringTable::inst().getStr(StringTable::UI_SYSTEM_EXCHANGE_CODE_DEFAULTCODE_TXT));
+    field.listen(stage::on::submit, this, &SystemExchangeCode::onConfirm);
+    child("btn_confirm").listen(stage::on::tap, this, &SystemExchangeCode::onConfirm);
+}
+
+// What the field shows is the code, also when that is only its hint: the server refuses it.
+void SystemExchangeCode::onConfirm() {
+    const auto& field = child<stage::InputField>("mainMc.codeTxt");
+    invokeCallback(SystemExchangeCodeEvent(field.text().empty() ? field.hint() : field.text()));
+}
+
+}  // namespace talvek
