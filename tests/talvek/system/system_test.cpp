@@ -76,7 +76,7 @@ TEST_F(SystemTest, AnotherGameOpensInTheBrowser) {
         opened = address;
         return true;
     };
-    play("tap btn_system\n tap btn_system_more_game\n tap SystemMoreGameItem#2\n step 500\n wait SystemMoreGameItem");
+    play("tap btn_system\n tap btn_system_more_game\n step 500\n tap SystemMoreGameItem#2\n step 500\n wait SystemMoreGameItem");
     EXPECT_THAT(opened, testing::EndsWith("games.html#caravan"));
 }
 

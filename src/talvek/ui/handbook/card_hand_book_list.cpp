@@ -39,6 +39,7 @@ class CardHandBookItem : public ListItemOf<CardHandBookData> {
 
     // On a taller screen the cards grow until they fill the width.
     void setSize(double width, double height) override {
+        height -= SingleSelectListPanel::TOP_MENU_HEIGHT;
         DisplayBase::setSize(width, height);
         const double room = height - pageDotsHeight;
         const double scale = std::min(room / (side * cellHeight), width / (side * cellWidth + margin));

@@ -53,7 +53,7 @@ void SystemIndex::setBtnIsVisible(bool visible, int index) {
 }
 
 void SystemIndex::refreshBtn() {
-    constexpr int columns = 3, columnPitch = 192, rowPitch = 196;
+    constexpr int columns = 3, columnPitch = 192, rowPitch = 196, gap = 10;
     auto& buttons = child("block.buttons");
     int shown = 0;
     for (const auto& entry : indexEntries) {
@@ -65,7 +65,7 @@ void SystemIndex::refreshBtn() {
         ++shown;
     }
     const int rows = (shown + columns - 1) / columns;
-    buttons.setY(-rows * rowPitch / 2.0);
+    buttons.setY((child("block.frame").height() - rows * rowPitch + gap) / 2);
 }
 
 SystemPage::SystemPage(std::string_view symbol) : DisplayBase(symbol) {
