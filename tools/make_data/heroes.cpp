@@ -171,6 +171,19 @@ Json makeHeroes(const Json& source, const Json& combinedSkills, const Cards& car
     return manager;
 }
 
+// Such as "A rare mage of Wei."
+static std::string handbookLine(const Json& card) {
+    const std::vector<std::string> rarities{"A common", "A seasoned",  "A rare",
+                                            "An epic",  "A legendary", "A peerless"};
+    const std::map<std::string, std::string> homes{{"wei", "of Wei"},
+                                                   {"shu", "of Shu"},
+                                                   {"wu", "of Wu"},
+                                                   {"han", "of the Han court"},
+                                                   {"qun", "who serves no kingdom"}};
+    return rarities.at(card.at("quality").get<std::size_t>() - 1) + " " +
+           card.at("profession").get<std::string>() + " " + homes.at(card.at("kingdom")) + ".";
+}
+
 Json makeHandbook(const Json& source, const Cards& cards) {
     const std::map<std::string, const char*> pages{{"wei", "mapDesignData"},
                                                    {"shu", "mapShuHandBook"},
@@ -184,7 +197,7 @@ Json makeHandbook(const Json& source, const Cards& cards) {
         const int quality = card.at("quality");
         const auto place = static_cast<int>(page.size());
         page[heroId(hero.at("id"), quality)] = {
-            {"cardDescription", hero.at("story")},
+            {"cardDescription", handbookLine(card)},
             {"outputDescription", source.at("foundAt").at(static_cast<std::size_t>(quality - 1))},
             {"order", place}};
     }

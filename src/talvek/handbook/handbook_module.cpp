@@ -24,7 +24,8 @@ TALVEK_MODULE(HandBookModule)
 
 HandBookModule::HandBookModule() {
     addCallback(PanelCardHandBook::EVENT_PANEL_CARD_HANDBOOK_BACK, &HandBookModule::onClickHandBookBack);
-    addCallback(PanelCardHandBook::EVENT_PANEL_CARD_HANDBOOK_INFO_CLICK, &HandBookModule::onClickHandBookCard);
+    addCallback(PanelCardHandBook::EVENT_PANEL_CARD_HANDBOOK_INFO_CLICK,
+                &HandBookModule::onClickHandBookCard);
 }
 
 void HandBookModule::showHandBookPanel() {
@@ -42,7 +43,8 @@ void HandBookModule::onClickHandBookCard(const CardInfoClickEvent& event) {
     Hero hero;
     hero.id = hero.dataId = event.cardId;
     hero.lvCurr = 1;
-    if (!entry || !hero.rebuildAttribute()) return Utility::debug(*this, "The handbook has no card " + event.cardId);
+    if (!entry || !hero.rebuildAttribute())
+        return Utility::debug(*this, "The handbook has no card " + event.cardId);
     HeroUiData view = hero.readHeroUiData();
     view.combinedSkillList = hero.readCombinedSkillUiData(Hero::ShowActivation::no);
     handBookPanel().showCardInfoDetail(view, entry->cardDescription, entry->outputDescription);

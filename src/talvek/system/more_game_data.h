@@ -15,7 +15,8 @@ struct MoreGameData : DesignData {
 
     SystemMoreGameUiData readUiData() const;
 
-    TALVEK_RECORD(MoreGameData, DesignData, "talvek.system.MoreGameData", name, description, iconClipName, gameUrl)
+    TALVEK_RECORD(MoreGameData, DesignData, "talvek.system.MoreGameData", name, description, iconClipName,
+                  gameUrl)
 };
 
 struct MoreGameManager : DataManager<MoreGameManager, MoreGameData> {

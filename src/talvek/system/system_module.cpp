@@ -28,15 +28,17 @@ namespace {
 
 using BindAnswer = SSystemBindAccountResponse;
 
-const StatusTable bindRefusals(StringTable::SYSTEM_MSG_TITLE_BIND_ACCOUNT, {
-    {BindAnswer::STATUS_FAIL_EMAIL_EXIST, StringTable::SYSTEM_ERROR_EMAIL_ALREADY_EXISTS},
-    {BindAnswer::STATUS_FAIL_EMAIL_NULL, StringTable::SYSTEM_ERROR_EMAIL_NULL},
-    {BindAnswer::STATUS_FAIL_PASSWORD_NULL, StringTable::SYSTEM_ERROR_PASSWORD_NULL},
-    {BindAnswer::STATUS_FAIL_EMAIL_ERROR, StringTable::SYSTEM_ERROR_WRONG_EMAIL},
-    {BindAnswer::STATUS_FAIL_PASSWORD_ERROR, StringTable::SYSTEM_ERROR_WRONG_PASSWORD},
-    {BindAnswer::STATUS_FAIL_ALREADY_BIND, StringTable::SYSTEM_ERROR_ALREADY_BIND},
-    {BindAnswer::STATUS_FAIL_OTHER_ERROR, StringTable::SYSTEM_ERROR_OTHER_ERROR},
-});
+const StatusTable bindRefusals(
+    StringTable::SYSTEM_MSG_TITLE_BIND_ACCOUNT,
+    {
+        {BindAnswer::STATUS_FAIL_EMAIL_EXIST, StringTable::SYSTEM_ERROR_EMAIL_ALREADY_EXISTS},
+        {BindAnswer::STATUS_FAIL_EMAIL_NULL, StringTable::SYSTEM_ERROR_EMAIL_NULL},
+        {BindAnswer::STATUS_FAIL_PASSWORD_NULL, StringTable::SYSTEM_ERROR_PASSWORD_NULL},
+        {BindAnswer::STATUS_FAIL_EMAIL_ERROR, StringTable::SYSTEM_ERROR_WRONG_EMAIL},
+        {BindAnswer::STATUS_FAIL_PASSWORD_ERROR, StringTable::SYSTEM_ERROR_WRONG_PASSWORD},
+        {BindAnswer::STATUS_FAIL_ALREADY_BIND, StringTable::SYSTEM_ERROR_ALREADY_BIND},
+        {BindAnswer::STATUS_FAIL_OTHER_ERROR, StringTable::SYSTEM_ERROR_OTHER_ERROR},
+    });
 
 PanelSystem& systemPanel() {
     return UIMain::instance().getClientPanel<PanelSystem>(UiConstant::PANEL_SYSTEM);
@@ -59,7 +61,8 @@ void showRememberedAccount() {
 
 void tellOfBinding(std::string_view key, const std::string& ending = {}) {
     const auto& texts = StringTable::inst();
-    ConfirmModule::instance().showSimpleConfirmPanel(texts.getStr(StringTable::SYSTEM_MSG_TITLE_BIND_ACCOUNT), texts.getStr(key) + ending);
+    ConfirmModule::instance().showSimpleConfirmPanel(texts.getStr(StringTable::SYSTEM_MSG_TITLE_BIND_ACCOUNT),
+                                                     texts.getStr(key) + ending);
 }
 
 }  // namespace
@@ -78,7 +81,8 @@ SystemModule::SystemModule() {
     addCallback(PanelSystem::EVENT_MORE_GAME, &SystemModule::showMoreGames);
     addCallback(PanelSystem::EVENT_MORE_GAME_BACK, &SystemModule::showPanel);
     addCallback(PanelSystem::EVENT_ACCOUNT, [] { GameMain::instance().platformManager().onClickAccount(); });
-    addCallback(PanelSystem::EVENT_RELOGIN, [] { GameMain::instance().platformManager().onPanelSystemClickRelogin(); });
+    addCallback(PanelSystem::EVENT_RELOGIN,
+                [] { GameMain::instance().platformManager().onPanelSystemClickRelogin(); });
     addCallback(PanelSystem::EVENT_ACCOUNT_BIND, [] { UIMain::instance().showBindAccountLayer(); });
     addCallback(PanelBindAccount::EVENT_BIND, &SystemModule::onBind);
     addCallback(PanelBindAccount::EVENT_BACK, [] { UIMain::instance().hideBindAccountLayer(); });
@@ -109,7 +113,9 @@ void SystemModule::showAnnouncement() {
 
 void SystemModule::showMoreGames() {
     if (!ProjectSettingManager::instance().moreGameEnabled) return;
-    showSystemPanel(UIMain::Bars::none).showSystemMoreGame().initData(MoreGameManager::instance().readMapUiData());
+    showSystemPanel(UIMain::Bars::none)
+        .showSystemMoreGame()
+        .initData(MoreGameManager::instance().readMapUiData());
 }
 
 void SystemModule::onNotice(const SSystemCommonConfirm& notice) {
@@ -141,12 +147,14 @@ void SystemModule::onQuality(const SystemSettingsEvent& event) {
     const int before = GameMain::instance().quality();
     if (event.quality == before) return;
     GameMain::instance().setQuality(event.quality);
-    Properties::instance().setProperty(Constant::PROPERTIES_KEY_QUALITY, event.quality, Properties::Flush::now);
+    Properties::instance().setProperty(Constant::PROPERTIES_KEY_QUALITY, event.quality,
+                                       Properties::Flush::now);
 
     // Battles choose their frame rate once a run, and only high quality has the higher one.
     if (before != Constant::QUALITY_TYPE_HIGH && event.quality != Constant::QUALITY_TYPE_HIGH) return;
     const bool canRestart = Utility::isAndroid();
-    auto notice = ConfirmUiData::ofTexts(StringTable::SYSTEM_MSG_TITLE_QUALITY_MODIFY,
+    auto notice = ConfirmUiData::ofTexts(
+        StringTable::SYSTEM_MSG_TITLE_QUALITY_MODIFY,
         canRestart ? StringTable::SYSTEM_MSG_QUALITY_ANDROID_TIPS : StringTable::SYSTEM_MSG_QUALITY_IOS_TIPS);
     if (canRestart) {
         notice.yesCallBack = {this, "restart", [] { WyrtaToolkitManager::gameReboot(); }};
@@ -175,7 +183,8 @@ void SystemModule::sendBinding() {
 }
 
 void SystemModule::onBind(const AccountBindEvent& event) {
-    if (event.password != event.comfirmPassword) return tellOfBinding(StringTable::SYSTEM_ERROR_INCONSISTENT_PASSWORD);
+    if (event.password != event.comfirmPassword)
+        return tellOfBinding(StringTable::SYSTEM_ERROR_INCONSISTENT_PASSWORD);
     CMsgLogin login;
     login.account = event.email;
     login.passwd = event.password;
@@ -207,8 +216,10 @@ void SystemModule::takeAccountOver() {
     const auto& accounts = AccountManager::instance();
     auto& login = LoginModule::instance().msgLogin;
     if (!binding_->replaced)
-        binding_->replaced = Credentials{accounts.accountId(), accounts.password(), login.account, login.passwd};
-    GameMain::instance().platformManager().setLocalAccountIdPassword(binding_->email, binding_->typedPassword);
+        binding_->replaced =
+            Credentials{accounts.accountId(), accounts.password(), login.account, login.passwd};
+    GameMain::instance().platformManager().setLocalAccountIdPassword(binding_->email,
+                                                                     binding_->typedPassword);
     login.account = binding_->email;
     login.passwd = binding_->digest;
     showAccountBound(binding_->email);
@@ -216,7 +227,8 @@ void SystemModule::takeAccountOver() {
 
 void SystemModule::putAccountBack(const Credentials& old) {
     if (old.rememberedAccount) {
-        GameMain::instance().platformManager().setLocalAccountIdPassword(*old.rememberedAccount, old.rememberedPassword);
+        GameMain::instance().platformManager().setLocalAccountIdPassword(*old.rememberedAccount,
+                                                                         old.rememberedPassword);
     } else {
         AccountManager::instance().forgetAccount();
     }

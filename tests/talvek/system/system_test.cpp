@@ -1,20 +1,21 @@
+#include "talvek/msg/system.h"
+
 #include <gmock/gmock.h>
 
 #include "stage/browser.h"
 #include "stage/button.h"
-#include "tests/support/game_test.h"
 #include "talvek/battle/scene/res_initializer.h"
 #include "talvek/game/game_main.h"
 #include "talvek/global/project_setting_manager.h"
 #include "talvek/handbook/handbook_data.h"
 #include "talvek/login/account_manager.h"
 #include "talvek/login/login_module.h"
-#include "talvek/msg/system.h"
 #include "talvek/shareCard/share_card_data.h"
 #include "talvek/sound/sound_manager.h"
 #include "talvek/ui/system/panel_system.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
+#include "tests/support/game_test.h"
 
 namespace talvek {
 namespace {
@@ -25,13 +26,18 @@ struct SystemTest : tests::GameTest {
     void openBinding() {
         start();
         play("tap btn_system\n tap btn_account_binding");
-        UIMain::instance().getClientPanel<PanelSystem>(UiConstant::PANEL_SYSTEM).systemAccountBind().setBindStatus(false);
+        UIMain::instance()
+            .getClientPanel<PanelSystem>(UiConstant::PANEL_SYSTEM)
+            .systemAccountBind()
+            .setBindStatus(false);
         play("save not_bound.png\n tap btn_bind_account\n absent UIMainTop");
     }
     void fillIn() {
         play("type txt_email lord@example.com\n type txt_password secret\n type txt_comfirm_password secret");
     }
-    bool canBind() { return UIMain::instance().panelBindAccount()->child<stage::Button>("btn_bind").enabled(); }
+    bool canBind() {
+        return UIMain::instance().panelBindAccount()->child<stage::Button>("btn_bind").enabled();
+    }
     static SSystemBindAccountResponse bindAnswer(std::int32_t status) {
         SSystemBindAccountResponse answer;
         answer.status = status;
@@ -61,9 +67,13 @@ TEST_F(SystemTest, SettingsOutlastARestartAndThenHalveTheBattlesFrameRate) {
 
 TEST_F(SystemTest, ButtonsThatAreSwitchedOffLeaveNoGap) {
     start();
-    ProjectSettingManager::instance().giftKeyDisable = ProjectSettingManager::instance().handbookDisable = true;
+    ProjectSettingManager::instance().giftKeyDisable = ProjectSettingManager::instance().handbookDisable =
+        true;
     play("tap btn_system\n absent btn_exchange_code\n absent btn_hand_book");
-    const auto& buttons = UIMain::instance().getClientPanel<PanelSystem>(UiConstant::PANEL_SYSTEM).showSystemIndex().child("block.buttons");
+    const auto& buttons = UIMain::instance()
+                              .getClientPanel<PanelSystem>(UiConstant::PANEL_SYSTEM)
+                              .showSystemIndex()
+                              .child("block.buttons");
     EXPECT_EQ(buttons.child("btn_system_guides").x(), buttons.child("btn_announcement").x());
     EXPECT_EQ(buttons.child("btn_system_more_game").x(), buttons.child("btn_account_binding").x());
     EXPECT_EQ(buttons.child("btn_system_more_game").y(), buttons.child("btn_system_guides").y());
@@ -76,7 +86,9 @@ TEST_F(SystemTest, AnotherGameOpensInTheBrowser) {
         opened = address;
         return true;
     };
-    play("tap btn_system\n tap btn_system_more_game\n step 500\n tap SystemMoreGameItem#2\n step 500\n wait SystemMoreGameItem");
+    play(
+        "tap btn_system\n tap btn_system_more_game\n step 500\n tap SystemMoreGameItem#2\n step 500\n wait "
+        "SystemMoreGameItem");
     EXPECT_THAT(opened, testing::EndsWith("games.html#caravan"));
 }
 
@@ -90,8 +102,12 @@ TEST_F(SystemTest, TheServersNoticeIsShown) {
 
 TEST_F(SystemTest, BindingTakesTwoRequestsAndTheNewAccountLogsIn) {
     openBinding();
-    play("type txt_email lord@example\n type txt_password short\n type txt_comfirm_password other\n tap txt_email");
-    play("expect txt_tips Email Information Error\n expect txt_tips shorter than 6\n expect txt_tips not the same\n save binding.png");
+    play(
+        "type txt_email lord@example\n type txt_password short\n type txt_comfirm_password other\n tap "
+        "txt_email");
+    play(
+        "expect txt_tips Email Information Error\n expect txt_tips shorter than 6\n expect txt_tips not the "
+        "same\n save binding.png");
     EXPECT_FALSE(canBind());
 
     auto& kept = account();

@@ -7,7 +7,8 @@
 #include "talvek/ui/pregame/login_event.h"
 
 namespace talvek {
-AccountForm::AccountForm(std::string_view symbol, std::string confirmButton, std::string confirmEvent) : DisplayBase(symbol), confirmButton_(std::move(confirmButton)), confirmEvent_(std::move(confirmEvent)) {
+AccountForm::AccountForm(std::string_view symbol, std::string confirmButton, std::string confirmEvent)
+    : DisplayBase(symbol), confirmButton_(std::move(confirmButton)), confirmEvent_(std::move(confirmEvent)) {
     for (const auto* field : {email, password, repeated}) {
         auto& input = child<stage::InputField>(field);
         input.setMasked(field != email);

@@ -6,7 +6,8 @@ namespace talvek {
 
 TALVEK_SYMBOL(PanelRegister)
 
-PanelRegister::PanelRegister() : AccountForm("PanelRegister", "btn_confrim", EVENT_PANEL_REGISTER_CONFIRM_CLICK) {
+PanelRegister::PanelRegister()
+    : AccountForm("PanelRegister", "btn_confrim", EVENT_PANEL_REGISTER_CONFIRM_CLICK) {
     raiseOnTap("btn_back", EVENT_PANEL_REGISTER_BACK_CLICK);
 }
 

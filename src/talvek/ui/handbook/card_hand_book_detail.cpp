@@ -25,7 +25,9 @@ void showNote(stage::Node& note, const std::string& words) {
 
 }  // namespace
 
-CardHandBookDetail::CardHandBookDetail() : DisplayBase("CardHandBookDetail"), skills_(stage::make<HeroSkillInfo>(HeroSkillInfo::LeaderLine::hidden)) {
+CardHandBookDetail::CardHandBookDetail()
+    : DisplayBase("CardHandBookDetail"),
+      skills_(stage::make<HeroSkillInfo>(HeroSkillInfo::LeaderLine::hidden)) {
     auto& symbols = stage::World::current().get<stage::Symbols>();
     auto& title = child<SelectListTitle>("title");
     title.setPic(symbols.createPicture("card_hand_book_title_icon"));
@@ -45,7 +47,8 @@ void CardHandBookDetail::setSize(double width, double height) {
     screenHeight_ = height;
 }
 
-void CardHandBookDetail::showCardInfo(const HeroUiData& hero, const std::string& cardDescription, const std::string& outputDescription) {
+void CardHandBookDetail::showCardInfo(const HeroUiData& hero, const std::string& cardDescription,
+                                      const std::string& outputDescription) {
     child<HeroStatsBlock>("contentSp.info.block").setHero(&hero);
     showNote(child("contentSp.info.cardIntro"), cardDescription);
     showNote(child("contentSp.info.intro"), outputDescription);

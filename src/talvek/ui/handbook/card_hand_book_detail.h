@@ -15,7 +15,8 @@ class CardHandBookDetail : public DisplayBase {
 
     void setSize(double width, double height) override;
     void registerBackCallback(stage::Callback<void()> callback) { backCallback_ = std::move(callback); }
-    void showCardInfo(const HeroUiData& hero, const std::string& cardDescription, const std::string& outputDescription);
+    void showCardInfo(const HeroUiData& hero, const std::string& cardDescription,
+                      const std::string& outputDescription);
 
   private:
     enum Tab { PANEL_HANDBOOK_DETAIL_CARD_INFO, PANEL_HANDBOOK_DETAIL_SKILL_INFO };

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "talvek/game/constant.h"
 #include "stage/image.h"
 #include "stage/symbols.h"
 #include "stage/world.h"
+#include "talvek/game/constant.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/card/card_events.h"
 #include "talvek/ui/card/share_card_large.h"
@@ -52,7 +52,8 @@ class CardHandBookItem : public ListItemOf<CardHandBookData> {
     void initData(CardHandBookData& page) override {
         setDisable(true);
         child("grid").removeChildren();
-        for (int index = 0; index < std::ssize(page.list); ++index) addCell(index, page.list[std::size_t(index)]);
+        for (int index = 0; index < std::ssize(page.list); ++index)
+            addCell(index, page.list[std::size_t(index)]);
     }
 
   private:
@@ -85,7 +86,8 @@ class CardHandBookItem : public ListItemOf<CardHandBookData> {
 
 CardHandBookList::CardHandBookList() : DisplayBase("CardHandBookList") {
     std::vector<stage::NodePointer> labels;
-    for (const auto& tab : kingdomTabs) labels.push_back(stage::World::current().get<stage::Symbols>().createPicture(tab.label));
+    for (const auto& tab : kingdomTabs)
+        labels.push_back(stage::World::current().get<stage::Symbols>().createPicture(tab.label));
     auto& tabs = child<ShareAutoBottom>("strip.bottom");
     tabs.setAutoBtn(labels);
     tabs.registerChangeBtnCallback({this, &CardHandBookList::onTab});
@@ -105,7 +107,12 @@ void CardHandBookList::showKingdom(std::int32_t alliance, const std::vector<Shar
     list->setTitleText(texts.getStr(StringTable::UI_HERO_HANDBOOK_TXT));
     list->txt01().setText(texts.getStr(StringTable::UI_HERO_HANDBOOK_INTRO_TXT));
     list->setPic(stage::World::current().get<stage::Symbols>().createPicture("card_hand_book_title_icon"));
-    list->initData({.data = std::move(pages), .dispClazz = &rowsOf<CardHandBookItem>, .height = int(child("room").height()), .p = this, .amountPerPage = 1, .isHighlight = false});
+    list->initData({.data = std::move(pages),
+                    .dispClazz = &rowsOf<CardHandBookItem>,
+                    .height = int(child("room").height()),
+                    .p = this,
+                    .amountPerPage = 1,
+                    .isHighlight = false});
     list->registerBackCallback({this, &CardHandBookList::onBack});
     child("list").removeChildren();
     child("list").addChild(list);

@@ -14,7 +14,9 @@ class CardHandBookList : public DisplayBase {
     CardHandBookList();
 
     // Told the alliance code of another tab that is tapped.
-    void registerChangeItemCallback(stage::Callback<void(std::int32_t)> callback) { changeItemCallback_ = std::move(callback); }
+    void registerChangeItemCallback(stage::Callback<void(std::int32_t)> callback) {
+        changeItemCallback_ = std::move(callback);
+    }
     void showKingdom(std::int32_t alliance, const std::vector<ShareCardData>& cards);  // from its first page
 
   private:

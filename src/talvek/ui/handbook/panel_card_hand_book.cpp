@@ -14,7 +14,8 @@ void PanelCardHandBook::showCardList(std::int32_t alliance) {
     list.showKingdom(alliance, kingdoms_.at(std::size_t(alliance)));
 }
 
-void PanelCardHandBook::showCardInfoDetail(const HeroUiData& hero, const std::string& cardDescription, const std::string& outputDescription) {
+void PanelCardHandBook::showCardInfoDetail(const HeroUiData& hero, const std::string& cardDescription,
+                                           const std::string& outputDescription) {
     auto& detail = showPage<CardHandBookDetail>();
     detail.registerBackCallback({this, &PanelCardHandBook::onBackHandBook});
     detail.showCardInfo(hero, cardDescription, outputDescription);

@@ -14,7 +14,8 @@ struct HeroUiData;
 class PanelCardHandBook : public PagedPanel {
   public:
     static constexpr const char* EVENT_PANEL_CARD_HANDBOOK_BACK = "event_panel_card_handbook_back";
-    static constexpr const char* EVENT_PANEL_CARD_HANDBOOK_INFO_CLICK = "event_panel_card_handbook_info_click";
+    static constexpr const char* EVENT_PANEL_CARD_HANDBOOK_INFO_CLICK =
+        "event_panel_card_handbook_info_click";
 
     using Kingdoms = std::array<std::vector<ShareCardData>, 4>;  // by alliance code
 
@@ -22,7 +23,8 @@ class PanelCardHandBook : public PagedPanel {
 
     void setCardData(Kingdoms kingdoms) { kingdoms_ = std::move(kingdoms); }
     void showCardList(std::int32_t alliance);
-    void showCardInfoDetail(const HeroUiData& hero, const std::string& cardDescription, const std::string& outputDescription);
+    void showCardInfoDetail(const HeroUiData& hero, const std::string& cardDescription,
+                            const std::string& outputDescription);
 
   private:
     void onBackHandBook();

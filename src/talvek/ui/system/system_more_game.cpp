@@ -1,9 +1,9 @@
 #include "talvek/ui/system/system_more_game.h"
 
-#include "talvek/core/clip/loader_clip.h"
 #include "stage/browser.h"
 #include "stage/text_field.h"
 #include "stage/world.h"
+#include "talvek/core/clip/loader_clip.h"
 #include "talvek/ui/share/list_row.h"
 #include "talvek/ui/system/panel_system.h"
 

@@ -1,7 +1,7 @@
 #include "talvek/ui/system/system_pages.h"
 
-#include "talvek/game/constant.h"
 #include "stage/input_field.h"
+#include "talvek/game/constant.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/clip/clip_page.h"
 #include "talvek/ui/share/share_check_box.h"
@@ -21,7 +21,8 @@ constexpr IndexEntry indexEntries[] = {
     {PanelSystem::BTN_ANNOUNCEMENT, "btn_announcement", PanelSystem::EVENT_ANNOUNCEMENT},
     {PanelSystem::BTN_ACCOUNT_BINDING, "btn_account_binding", PanelSystem::EVENT_ACCOUNT},
     {PanelSystem::BTN_SYSTEM_SETTINGS, "btn_system_settings", PanelSystem::EVENT_SETTINGS},
-    {PanelSystem::BTN_EXCHANGE_CODE, "btn_exchange_code", PanelSystem::EVENT_PANEL_SYSTEM_CLICK_SYSTEM_EXCHANGECODE},
+    {PanelSystem::BTN_EXCHANGE_CODE, "btn_exchange_code",
+     PanelSystem::EVENT_PANEL_SYSTEM_CLICK_SYSTEM_EXCHANGECODE},
     {PanelSystem::BTN_SYSTEM_GUIDES, "btn_system_guides", PanelSystem::EVENT_GUIDES},
     {PanelSystem::BTN_HAND_BOOK, "btn_hand_book", PanelSystem::EVENT_HAND_BOOK},
     {PanelSystem::BTN_SYSTEM_MORE_GAME, "btn_system_more_game", PanelSystem::EVENT_MORE_GAME},
@@ -41,7 +42,8 @@ constexpr QualityStep qualitySteps[] = {
 }  // namespace
 
 SystemIndex::SystemIndex() : DisplayBase("SystemIndex"), hidden_{PanelSystem::BTN_SYSTEM_MORE_GAME} {
-    for (const auto& entry : indexEntries) raiseOnTap(std::string("block.buttons.") + entry.button, entry.event);
+    for (const auto& entry : indexEntries)
+        raiseOnTap(std::string("block.buttons.") + entry.button, entry.event);
 }
 
 void SystemIndex::setBtnIsVisible(bool visible, int index) {
