@@ -92,7 +92,7 @@ class ClipPackage::Source : public SymbolSource {
         return nullptr;
     }
 
-    NodePointer symbol(std::string_view name) override {
+    NodePointer symbol(std::string_view name, SymbolLayout*) override {
         for (const auto& plan : package_.plans_) {
             if (plan->name == name) return create(plan);
         }

@@ -63,13 +63,15 @@ class SymbolBuilder {
     }
 
     NodePointer build(const Element& element, int around) {
-        const auto node = make(element);
+        const bool spreads = element.kind == Element::Kind::symbol && element.grow != 0 && !element.down.length;
+        const auto inner = spreads ? std::make_shared<SymbolLayout>() : nullptr;
+        const auto node = make(element, inner.get());
         if (!element.name.empty()) node->setName(element.name);
         int inside = rigid;
-        if (around != rigid && (element.across.pinned() || element.down.pinned())) {
+        if (around != rigid && (element.across.pinned() || element.down.pinned() || element.sink != 0 || element.grow != 0)) {
             inside = int(layout_.pinned_.size());
             layout_.pinned_.push_back(
-                {node, &element, around, element.across.length.value_or(0), element.down.length.value_or(0)});
+                {node, &element, around, element.across.length.value_or(0), element.down.length.value_or(0), inner});
         }
         if (element.kind != Element::Kind::button) addChildren(*node, element, inside);
         dress(*node, element);
@@ -78,7 +80,7 @@ class SymbolBuilder {
         return node;
     }
 
-    NodePointer make(const Element& element) {
+    NodePointer make(const Element& element, SymbolLayout* inner) {
         using Kind = Element::Kind;
         const double width = element.across.length.value_or(0), height = element.down.length.value_or(0);
         switch (element.kind) {
@@ -106,7 +108,7 @@ class SymbolBuilder {
                 return button;
             }
             case Kind::symbol: {
-                auto node = source_.symbol(element.of);
+                auto node = source_.symbol(element.of, inner);
                 if (width > 0) node->setWidth(width);
                 if (height > 0) node->setHeight(height);
                 if (const auto label = node->find<TextField>("label"); label && hasWords(element))

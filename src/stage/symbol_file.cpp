@@ -73,6 +73,8 @@ void readPlace(Attributes& attributes, Element& element) {
     attributes.read("name", element.name);
     attributes.readSpan("x", "right", "width", element.across);
     attributes.readSpan("y", "bottom", "height", element.down);
+    attributes.read("sink", element.sink);
+    attributes.read("grow", element.grow);
     attributes.read("scale", element.scaleX);
     element.scaleY = element.scaleX;
     attributes.read("scaleX", element.scaleX);

@@ -64,6 +64,8 @@ struct Element {
     std::string of;    // the art, the symbol, or which look of a button
     std::string style;
     Span across, down;
+    // The shares of a tall screen's spare height by which it moves down, and by which it grows.
+    double sink = 0, grow = 0;
     std::string pivot;
     Point pivotPoint;
     double scaleX = 1, scaleY = 1, rotation = 0, alpha = 1;

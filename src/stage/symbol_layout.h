@@ -25,6 +25,7 @@ class SymbolLayout {
         const Element* element;
         int around;  // the pinned one that it stands in; −1: the symbol itself
         double width, height;
+        std::shared_ptr<SymbolLayout> inner;  // of a symbol that grows: it spreads instead of being stretched
     };
 
     SymbolPlanPointer plan_;  // holds the elements

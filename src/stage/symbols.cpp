@@ -20,7 +20,7 @@ class ShippedSource : public SymbolSource {
     PicturePointer picture(std::string_view art) override {
         return World::current().get<Pictures>().named(art);
     }
-    NodePointer symbol(std::string_view name) override { return symbols_.create(name); }
+    NodePointer symbol(std::string_view name, SymbolLayout* layout) override { return symbols_.create(name, layout); }
     std::string text(std::string_view key) override { return symbols_.text(key); }
     const Styles& styles() override { return symbols_.styles(); }
 
@@ -54,14 +54,14 @@ Symbols::Symbols() {
     for (const auto& problem : problems_) log(LogLevel::warning, problem);
 }
 
-NodePointer Symbols::create(std::string_view name) {
+NodePointer Symbols::create(std::string_view name, SymbolLayout* layout) {
     const auto plan = plans_.find(name);
     if (plan == plans_.end() && !classes_.contains(name)) return createPicture(name);
 
     const bool inside = std::any_of(making_.begin(), making_.end(),
                                     [&](const Making& making) { return making.name == name; });
     if (inside) throw std::runtime_error("The symbol " + std::string(name) + " holds itself");
-    making_.push_back({name});
+    making_.push_back({name, layout});
     struct Done {
         std::vector<Making>& making;
         ~Done() { making.pop_back(); }
@@ -85,14 +85,20 @@ NodePointer Symbols::create(std::string_view name) {
 }
 
 SymbolLayout Symbols::fill(Node& node, std::string_view symbol) {
-    if (!making_.empty() && making_.back().name == symbol) making_.back().filled = &node;
+    SymbolLayout* wanted = nullptr;
+    if (!making_.empty() && making_.back().name == symbol) {
+        making_.back().filled = &node;
+        wanted = making_.back().layout;
+    }
     const auto plan = plans_.find(symbol);
     if (plan == plans_.end()) {
         node.addChild(createPicture(symbol));
         return {};
     }
     ShippedSource source(*this);
-    return buildSymbol(node, plan->second, source);
+    auto layout = buildSymbol(node, plan->second, source);
+    if (wanted) *wanted = layout;
+    return layout;
 }
 
 std::vector<std::string> Symbols::missing() const {

@@ -28,7 +28,8 @@ class Symbols {
   public:
     Symbols();  // reads ui/*.xml of the installation folder
 
-    NodePointer create(std::string_view name);
+    // Whoever passes a layout gets that of the symbol, to resize it with.
+    NodePointer create(std::string_view name, SymbolLayout* layout = nullptr);
     template <class Kind>
     std::shared_ptr<Kind> create(std::string_view name);
     // Adds the symbol's children to a node, and its timeline if the node is a Clip. Who changes size with the
@@ -69,6 +70,7 @@ class Symbols {
     // A symbol that is being made, and the object that has filled itself with it already.
     struct Making {
         std::string_view name;
+        SymbolLayout* layout = nullptr;
         const Node* filled = nullptr;
     };
 

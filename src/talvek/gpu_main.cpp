@@ -71,9 +71,9 @@ void GpuMain::drawBg2D(int width, int height) {
     auto& symbols = stage::World::current().get<stage::Symbols>();
     bg = stage::make<stage::Node>("bg");
     const auto picture = symbols.create("UIBackground");
-    picture->setWidth(centre);
-    picture->setHeight(height);
-    picture->setX(left);
+    // As large as the same wall behind a page, so that it stands still when the screen changes.
+    picture->setScale(std::max(centre / 640.0, height / picture->height()));
+    picture->setPosition((width - picture->width()) / 2, (height - picture->height()) / 2);
     bg->addChild(picture);
     if (left < 1) return;
 

@@ -211,6 +211,26 @@ TEST(Symbols, ALayoutFollowsTheScreen) {
     EXPECT_EQ(screen.child("bar").bounds(), (Rect{0, 900, 640, 50}));
 }
 
+TEST(Symbols, SectionsShareTheSpareHeightOfATallScreen) {
+    const tests::UiFolder game(R"(<ui><symbol name="A" width="640" height="960">
+        <Section name="upper" y="100" sink="0.25" grow="0.5"/>
+        <box name="lower" y="400" width="100" height="50" sink="0.75" grow="0.25"/>
+      </symbol>
+      <symbol name="Section" width="100" height="300">
+        <box name="frame" width="100" height="300" grow="1"/>
+        <box name="card" y="20" width="50" height="50" sink="0.5"/>
+      </symbol></ui>)");
+    tests::TestWorld test(game.path);
+    Node screen;
+    auto layout = test.world.get<Symbols>().fill(screen, "A");
+    layout.resize(640, 1360);
+    EXPECT_EQ(screen.child("upper").bounds(), (Rect{0, 200, 100, 500}));
+    EXPECT_EQ(screen.child("upper.card").bounds(), (Rect{0, 120, 50, 50}));
+    EXPECT_EQ(screen.child("lower").bounds(), (Rect{0, 700, 100, 150}));
+    layout.resize(640, 960);
+    EXPECT_EQ(screen.child("upper").bounds(), (Rect{0, 100, 100, 300}));
+}
+
 TEST(Symbols, MasksCutWhatIsAroundThem) {
     const tests::UiFolder game(R"(<ui><symbol name="A">
         <holder name="window" x="10" y="10">
