@@ -63,15 +63,17 @@ class SymbolBuilder {
     }
 
     NodePointer build(const Element& element, int around) {
-        const bool spreads = element.kind == Element::Kind::symbol && element.grow != 0 && !element.down.length;
+        const bool spreads =
+            element.kind == Element::Kind::symbol && element.grow != 0 && !element.down.length;
         const auto inner = spreads ? std::make_shared<SymbolLayout>() : nullptr;
         const auto node = make(element, inner.get());
         if (!element.name.empty()) node->setName(element.name);
         int inside = rigid;
-        if (around != rigid && (element.across.pinned() || element.down.pinned() || element.sink != 0 || element.grow != 0)) {
+        if (around != rigid &&
+            (element.across.pinned() || element.down.pinned() || element.sink != 0 || element.grow != 0)) {
             inside = int(layout_.pinned_.size());
-            layout_.pinned_.push_back(
-                {node, &element, around, element.across.length.value_or(0), element.down.length.value_or(0), inner});
+            layout_.pinned_.push_back({node, &element, around, element.across.length.value_or(0),
+                                       element.down.length.value_or(0), inner});
         }
         if (element.kind != Element::Kind::button) addChildren(*node, element, inside);
         dress(*node, element);

@@ -22,7 +22,7 @@ void SymbolLayout::resize(double width, double height) {
     for (auto& pinned : pinned_) {
         const Growth around = pinned.around < 0 ? whole : inside[size_t(pinned.around)];
         const auto &across = pinned.element->across, &down = pinned.element->down;
-        const Growth own{across.stretched() ? around.x : 0, 
+        const Growth own{across.stretched() ? around.x : 0,
                          around.y * (down.stretched() ? 1 : pinned.element->grow)};
         inside.push_back(own);
         pinned.width += own.x;

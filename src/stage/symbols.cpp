@@ -20,7 +20,9 @@ class ShippedSource : public SymbolSource {
     PicturePointer picture(std::string_view art) override {
         return World::current().get<Pictures>().named(art);
     }
-    NodePointer symbol(std::string_view name, SymbolLayout* layout) override { return symbols_.create(name, layout); }
+    NodePointer symbol(std::string_view name, SymbolLayout* layout) override {
+        return symbols_.create(name, layout);
+    }
     std::string text(std::string_view key) override { return symbols_.text(key); }
     const Styles& styles() override { return symbols_.styles(); }
 

@@ -35,6 +35,7 @@ ChapterRows readEventRows(const ActivityInstanceGroupData& chapter, ChapterRow r
             ChapterRow again;
             again.dataId = row.dataId;
             again.itemName = row.itemName;
+            again.place = row.place;
             add(again, ChapterRow::TYPE_TIME_TO_OPEN, *next);
         }
         add(row, ChapterRow::TYPE_TIME_TO_CLOSE, events.readCloseTime(chapter.id));
@@ -50,6 +51,7 @@ ChapterRows readMultiInstanceGroupUiData(const InstanceGroupBaseData& chapter, i
     ChapterRow row;
     row.dataId = chapter.id;
     row.itemName = chapter.name;
+    if (const auto first = chapter.readFirstInstanceData()) row.place = first->levelResource;
     row.sortId = chapter.sortId;
     row.isHero = type == InstanceManager::INSTANCE_TYPE_HERO;
     row.isHeroSpecial = chapter.isSpecial;
@@ -106,6 +108,7 @@ std::shared_ptr<BattleSubListItemUiData> readInstanceUiData(const InstanceData& 
     auto row = std::make_shared<BattleSubListItemUiData>();
     row->dataId = design.id;
     row->itemName = design.name;
+    row->place = design.levelResource;
     row->energy = design.energyRequired;
     row->energyEnough = user.energy() >= design.energyRequired;
     row->remainAmount = progress->getCountRemining();

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "stage/image.h"
+#include "stage/picture.h"
 #include "stage/symbols.h"
 #include "stage/text_field.h"
 #include "stage/world.h"
@@ -66,6 +67,14 @@ void CampaignRow::showGround(bool isHero, bool isHeroSpecial) {
     child("bg.special").setVisible(isHeroSpecial);
 }
 
+void CampaignRow::showVista(const std::string& place) {
+    auto& world = stage::World::current();
+    const std::string art = "vista_" + place;
+    child("vista").removeChildren();
+    if (world.get<stage::Pictures>().isKnown(art))
+        child("vista").addChild(world.get<stage::Symbols>().createPicture(art));
+}
+
 void CampaignRow::setBgIsHighlight(bool isHighlight) {
     if (!isHero_) return ListRow::setBgIsHighlight(isHighlight);
     child("bg.heroHighlight").setVisible(isHighlight);
@@ -92,6 +101,7 @@ void CampaignRow::showPicture(std::string_view holder, const char* art) {
 void BattleListItem::initData(Chapter& chapter) {
     const auto type = chapter.remainType;
     showGround(chapter.isHero, chapter.isHeroSpecial);
+    showVista(chapter.place);
     showTitle(chapter.itemName, type == Chapter::TYPE_TIME_TO_OPEN || type == Chapter::TYPE_NO_OPEN
                                     ? Look::frozen
                                     : Look::normal);
@@ -138,6 +148,7 @@ BattleSubListItem::BattleSubListItem(BossCard bossCard) : ListItemOf("BattleSubL
 
 void BattleSubListItem::initData(BattleSubListItemUiData& stage) {
     showGround(stage.isHero, stage.isHeroSpecial);
+    showVista(stage.place);
     showTries(stage);
     showStars(stage.rank);
     auto& energy = child<stage::TextField>("energy");

@@ -18,6 +18,7 @@ class CampaignRow : public ListRow {
     enum class Look { normal, frozen };
     void showTitle(const std::string& name, Look look);  // a frozen row takes no taps
     void showGround(bool isHero, bool isHeroSpecial);
+    void showVista(const std::string& place);  // a battlefield without one leaves the ground plain
     void showPicture(std::string_view holder, const char* art);  // its right end at the holder; none for null
 
   private:

@@ -20,6 +20,7 @@ struct BattleListItemUiData : Record {
 
     std::string dataId;
     std::string itemName;
+    std::string place;            // the battlefield of its first stage
     std::int64_t remainTime = 0;  // milliseconds until an event opens or closes
     Type remainType = TYPE_NONE;
     std::int32_t sortId = 0;
@@ -37,6 +38,7 @@ struct BattleSubListItemUiData : Record {
     std::string dataId;
     std::string parentDataId;  // the chapter; only in the sweep's lists
     std::string itemName;
+    std::string place;              // its battlefield
     std::int32_t remainAmount = 0;  // tries left today; below 0 none are shown
     std::int32_t canBuyAmount = 0;  // tries that can still be bought, in hero and event stages
     std::int32_t buyTimesNeedCash = 0;

@@ -44,6 +44,7 @@ void ShareAutoBottom::setAutoBtn(const std::vector<stage::NodePointer>& labels) 
         area->listen(stage::on::tap, this, &ShareAutoBottom::tapped);
         tabs.addChild(area);
     }
+    child("plinth").setVisible(!btnList_.empty());
     setSelectIndex(0);
     tabs.setX(int((designWidth - tabs.width()) / 2 - tabs.localBounds().x));
 }

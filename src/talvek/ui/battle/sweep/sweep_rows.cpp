@@ -8,6 +8,7 @@ namespace talvek {
 
 void BattleSweepAwayListItem::initData(BattleListItemUiData& chapter) {
     showGround(true, chapter.isHeroSpecial);
+    showVista(chapter.place);
     showTitle(chapter.itemName, chapter.isSweepAway && chapter.isEnabled ? Look::normal : Look::frozen);
     child<stage::TextField>("InsNum").setText(chapter.sweepAwayInsNum);
     child<stage::TextField>("des").setText(
