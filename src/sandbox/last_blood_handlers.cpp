@@ -76,9 +76,8 @@ bool mayJoin(const Player& player) {
 
 // The server's own lords come into each week with points that suit their level.
 LastBloodMemory& memoryOf(const Player& player) {
-    constexpr int32_t daysFromMondayToDayZero = 3;
     auto& memory = player.memory<LastBloodMemory>();
-    const int32_t week = (player.server().clock.today() + daysFromMondayToDayZero) / 7;
+    const int32_t week = player.server().clock.thisWeek();
     if (std::exchange(memory.week, week) != week) {
         const int32_t level = player.account().isLord ? player.info().level : 0;
         memory.weekPoints =

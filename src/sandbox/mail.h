@@ -14,8 +14,9 @@ namespace sandbox {
 void sendMail(const Player& player, const std::string& title, const std::string& text,
               const std::vector<talvek::RewardData>& attachments = {});
 
-// A letter with what a ranking pays for that rank at the end of a day, if anything.
+// A letter with what a ranking pays for that rank at the end of a day or a week, if anything.
 void mailRankRewards(const Player& player, const std::string& title, std::int32_t rank,
-                     const std::vector<std::shared_ptr<talvek::RankingListRewardData>>& ranges);
+                     const std::vector<std::shared_ptr<talvek::RankingListRewardData>>& ranges,
+                     const std::string& period = "day");
 
 }  // namespace sandbox

@@ -109,7 +109,8 @@ bool mailToOneself(Player& player, const std::string& text) {
 
 // The whole box is pushed: a client that hasn't listed it yet would take a single letter for all there is.
 void mailRankRewards(const Player& player, const std::string& title, std::int32_t rank,
-                     const std::vector<std::shared_ptr<RankingListRewardData>>& ranges) {
+                     const std::vector<std::shared_ptr<RankingListRewardData>>& ranges,
+                     const std::string& period) {
     for (const auto& range : ranges) {
         if (rank < range->lowerLimit || rank > range->upperLimit) continue;
         std::vector<RewardData> rewards;
@@ -118,7 +119,7 @@ void mailRankRewards(const Player& player, const std::string& title, std::int32_
             reward.amountMin = reward.amountMax =
                 player.server().dice.between(line->amountMin, line->amountMax);
         }
-        sendMail(player, title, "You ended the day as No. " + std::to_string(rank) + ".", rewards);
+        sendMail(player, title, "You ended the " + period + " as No. " + std::to_string(rank) + ".", rewards);
     }
 }
 

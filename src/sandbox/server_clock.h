@@ -18,7 +18,8 @@ class ServerClock {
     void advance(double milliseconds) { offset_ += milliseconds; }
 
     std::int32_t today() const { return dayOf(now()); }
-    std::int32_t dayOf(double time) const;  // each day has the next number
+    std::int32_t dayOf(double time) const;                       // each day has the next number
+    std::int32_t thisWeek() const { return (today() + 3) / 7; }  // from Monday; day 0 was a Thursday
     stage::CalendarTime calendar() const;
     double todayAt(int hourOfDay, int minuteOfHour = 0) const;  // on the calendar's day
 

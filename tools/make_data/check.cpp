@@ -82,6 +82,7 @@ constexpr Reference references[] = {
     {"InstanceData", "conditionInstanceID", "stage"},
     {"InstanceData", "bossID", "HeroManager.mapDesignData"},
     {"InstanceData", "monsterGroups", "MonsterGroupManager.mapDesignData"},
+    {"BossStageData", "monsterGroupId", "MonsterGroupManager.mapDesignData"},
     {"InstanceData", "levelResource", "art_assets/background/%.svg"},
     {"InstanceInfo", "instanceId", "stage"},
     {"ArtOfWarData", "mapIcon", "art_assets/cards/aow/%.svg", Names::firstValue},

@@ -15,6 +15,7 @@
 #include "talvek/ui/share/before_after.h"
 #include "talvek/ui/share/disable_style_simple_button.h"
 #include "talvek/ui/share/hero_title.h"
+#include "talvek/ui/share/raising.h"
 #include "talvek/ui/share/select_list_title.h"
 #include "talvek/ui/share/share_yellow_grid9.h"
 
@@ -23,11 +24,6 @@ namespace talvek {
 namespace {
 
 constexpr int fuseStatLines = 3;
-
-template <class Event>
-stage::Callback<void()> raising(DisplayBase& page, Event event) {
-    return {&page, "raise", [&page, event] { page.invokeCallback(Event(event)); }};
-}
 
 template <class Event>
 void raiseOnTapOf(DisplayBase& page, std::string_view childPath, Event event) {

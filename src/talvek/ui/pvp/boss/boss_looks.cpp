@@ -1,0 +1,42 @@
+#include "talvek/ui/pvp/boss/boss_looks.h"
+
+#include "stage/image.h"
+#include "stage/text_field.h"
+#include "talvek/game/constant.h"
+#include "talvek/text/string_table.h"
+
+namespace talvek {
+
+void showBossPicture(stage::Node& view, const BossUiData& boss) {
+    ShareCardData card;
+    card.type = Constant::CARD_TYPE_HERO;
+    card.commonResID = boss.commonResID;
+    card.isUnloadRes = true;
+    auto& holder = view.child("portrait.commonRes");
+    holder.removeChildren();
+    if (const auto picture = card.initCommonPic()) holder.addChild(picture);
+}
+
+void showBossState(stage::Node& view, const BossUiData& boss) {
+    constexpr int fullWidth = 510;
+    view.child<stage::TextField>("bossNickName").setText(boss.nickName);
+    view.child<stage::TextField>("bossName").setText(boss.name);
+    showBossTime(view, boss.minute, boss.openStatus);
+    view.child("hpMc.fill.bossOpenHp").setVisible(boss.openStatus);
+    view.child("hpMc.fill.bossCloseHp").setVisible(!boss.openStatus);
+    view.child<stage::Box>("hpMc.fill.line").setSize(fullWidth * boss.hpPCT / 100, 28);
+    view.child<stage::TextField>("hpMc.percent").setText(std::to_string(boss.hpPCT) + "%");
+}
+
+void showBossTime(stage::Node& view, std::int32_t minutes, bool isOpen) {
+    const auto& texts = StringTable::inst();
+    const bool inHours = minutes > 60;
+    auto& number = view.child<stage::TextField>("statusTime.timeNum");
+    auto& caption = view.child<stage::TextField>("statusTime.timeTxt");
+    number.setText(std::to_string(inHours ? minutes / 60 : minutes));
+    caption.setText(texts.getStr(inHours ? StringTable::UI_HOUR_TXT : StringTable::UI_MINUTE_TXT) +
+                    texts.getStr(isOpen ? StringTable::UI_BOSS_CLOSE_TXT : StringTable::UI_BOSS_OPEN_TXT));
+    caption.setX(number.x() + number.width() + 4);
+}
+
+}  // namespace talvek

@@ -1,0 +1,44 @@
+#include "talvek/ui/pvp/boss/panel_boss.h"
+
+#include "talvek/ui/pvp/boss/boss_fight_index.h"
+#include "talvek/ui/pvp/boss/boss_index.h"
+#include "talvek/ui/pvp/boss/boss_lists.h"
+#include "talvek/ui/symbol_classes.h"
+
+namespace talvek {
+
+TALVEK_SYMBOL(PanelBoss)
+
+BossIndex& PanelBoss::showBossIndex() {
+    return showPage<BossIndex>();
+}
+
+BossFightIndex& PanelBoss::showBossFightIndex() {
+    return showPage<BossFightIndex>();
+}
+
+BossDamageRank& PanelBoss::showBossDamageRank() {
+    return showPage<BossDamageRank>();
+}
+
+BossBattleReport& PanelBoss::showBossBattleReport() {
+    return showPage<BossBattleReport>();
+}
+
+BossBonus& PanelBoss::showBossBonus() {
+    return showPage<BossBonus>();
+}
+
+BossIndex& PanelBoss::bossIndex() {
+    return page<BossIndex>();
+}
+
+BossFightIndex& PanelBoss::bossFightIndex() {
+    return page<BossFightIndex>();
+}
+
+BossBonus& PanelBoss::bossBonus() {
+    return page<BossBonus>();
+}
+
+}  // namespace talvek
