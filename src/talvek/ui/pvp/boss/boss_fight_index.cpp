@@ -24,7 +24,7 @@ BossFightIndex::BossFightIndex() : DisplayBase("BossFightIndex") {
 void BossFightIndex::setSize(double width, double height) {
     DisplayBase::setSize(width, height);
     // On a short screen the boss moves up, so that the board doesn't hide its face.
-    constexpr double roomyHeight = 1160;
+    constexpr double roomyHeight = 1060;
     child("portrait").setY(std::min(height - roomyHeight, 0.0) / 2);
 }
 
