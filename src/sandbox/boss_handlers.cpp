@@ -63,7 +63,7 @@ namespace world_boss {
 using Code = SBossResponse;
 using Damages = std::map<std::string, double>;
 
-constexpr double toughness = 15;     // times the hit points of the boss's group
+constexpr double toughness = 36;     // times the hit points of the boss's group
 constexpr double lordsShare = 0.75;  // of them, by the end of an opening
 constexpr int32_t roundsOfAnAttack = 4;
 constexpr std::size_t reportsKept = 20, topLength = 10, rankingLength = 50;

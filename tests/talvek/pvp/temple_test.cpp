@@ -38,6 +38,7 @@ TEST_F(TempleTest, AFloorIsWonItsBoxOpenedAndALossCostsARevival) {
             save temple_guards.png
             tap curInfo.rewardsMc
             step 600
+            expect curInfo Gold
             save temple_treasure.png
             tap tacticsMc)");
     winFloor();

@@ -5,6 +5,8 @@
 #include "stage/text_field.h"
 #include "stage/world.h"
 #include "talvek/core/display/control/scroll_panel.h"
+#include "talvek/game/constant.h"
+#include "talvek/text/string_table.h"
 #include "talvek/ui/home/home_card.h"
 #include "talvek/ui/share/reward_strip.h"
 #include "talvek/ui/share/ui_scroll_bar.h"
@@ -56,7 +58,9 @@ void layOutTempleRewards(stage::Node& holder, const std::vector<ShareCardData>& 
         const auto cell = stage::World::current().get<stage::Symbols>().create("TempleReward");
         cell->setName("getCard" + std::to_string(index));
         cell->child("content.card").addChild(makeRewardCard(reward));
-        cell->child<stage::TextField>("content.name").setText(reward.name);
+        const bool isPlainCash = reward.type == Constant::CURRENCY_TYPE_CASH && reward.name.empty();
+        cell->child<stage::TextField>("content.name")
+            .setText(isPlainCash ? StringTable::inst().getStr(StringTable::CURRENCY_TYPE_CASH) : reward.name);
         const auto place = centredCell(index, count, 5, {106, 156});
         cell->setPosition(place.x, place.y);
         holder.addChild(cell);
