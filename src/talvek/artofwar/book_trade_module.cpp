@@ -156,6 +156,7 @@ void ArtOfWarModule::exchangeResponse(const SExchangeWarBookResponse& answer) {
     showExchangeList();
     auto result = ConfirmUiData::ofTexts(StringTable::ARTOFWAR_BOOK_EXCHANGE_TITLE,
                                          StringTable::ARTOFWAR_BOOK_EXCHANGE_RESULT_SUCCESS);
+    result.isReward = true;
     result.cardAry = {offer->reward->readShareCardData()};
     ConfirmModule::instance().showConfirmPanel(withBackButton(result));
 }

@@ -11,6 +11,7 @@ namespace talvek {
 void BonusClaim::credit(const std::string& cashSource, stage::Callback<void()> confirmed) const {
     ConfirmUiData result;
     result.titleStr = StringTable::inst().getStr(StringTable::BONUS_MSG_TITLE_CLAIM_RESULT);
+    result.isReward = true;
     result.money = std::max(money_, 0);
     result.cash = std::max(cash_, 0);
     result.energy = std::max(energy_, 0);

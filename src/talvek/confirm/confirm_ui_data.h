@@ -46,6 +46,7 @@ struct ConfirmUiData {
     std::string txt01;  // may have markup: escape what players have written
     std::vector<ShareCardData> cardAry;
     std::string txt02;
+    bool isReward = false;  // it tells what the player has just won, and looks festive
 
     // Changes: above 0 the player gains, below he pays.
     std::int32_t cash = 0;

@@ -42,6 +42,7 @@ void GameUtil::showRewardResult(const std::vector<std::shared_ptr<RewardData>>& 
     ConfirmUiData dialog;
     dialog.titleStr = title;
     dialog.txt01 = text;
+    dialog.isReward = !noCallBack;
     for (const auto& reward : rewards) {
         if (reward) add(dialog, *reward, reward->amountMax, true);
     }
@@ -60,6 +61,7 @@ void GameUtil::showRewardInfoResult(const std::vector<std::shared_ptr<RewardData
     ConfirmUiData dialog;
     dialog.titleStr = title;
     dialog.txt01 = text;
+    dialog.isReward = true;
     for (std::size_t i = 0; i < std::min(rewards.size(), infos.size()); ++i) {
         if (rewards[i] && infos[i]) add(dialog, *rewards[i], infos[i]->amount, false);
     }

@@ -131,6 +131,7 @@ void InviteModule::onInviteSubmitInviterReponse(const SInviteSubmitInviterRespon
 
     const auto& texts = StringTable::inst();
     ConfirmUiData result;
+    result.isReward = true;
     result.titleStr = texts.getStr(StringTable::INTIVE_MSG_TITLE);
     result.txt01 = texts.getStr(StringTable::INTIVE_INVITER_IS) + " <font color='#ffff00'>" +
                    stage::escapeMarkup(answer.inviterName + "(" + answer.inviterGamerTag + ")") +

@@ -61,7 +61,10 @@ std::string inGreen(const std::string& words) {
 }
 
 ConfirmUiData gainsDialog() {
-    return ConfirmUiData::ofTexts(StringTable::ITEM_MSG_TITLE_USE_SUCCEED, StringTable::ITEM_MSG_YOU_GET);
+    auto dialog =
+        ConfirmUiData::ofTexts(StringTable::ITEM_MSG_TITLE_USE_SUCCEED, StringTable::ITEM_MSG_YOU_GET);
+    dialog.isReward = true;
+    return dialog;
 }
 
 }  // namespace

@@ -117,6 +117,7 @@ void takeLoot(const SweepAnswer& answer) {
     auto dialog = ConfirmUiData::ofTexts(
         StringTable::BATTLE_SWEEP_TITLE,
         hasLoot ? StringTable::BATTLE_SWEEP_RECEIVE_REWARD : StringTable::BATTLE_SWEEP_RECEIVE_NOTHING);
+    dialog.isReward = hasLoot;
     dialog.txt02 = StringTable::inst().getStr(whySweepStopped(answer.status));
     for (const auto& [category, rewards] : answer.allRewards) {
         if (category == "soldiers" && user.sweepData.isSellBatmanCard) continue;

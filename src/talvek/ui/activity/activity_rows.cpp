@@ -1,5 +1,7 @@
 #include "talvek/ui/activity/activity_rows.h"
 
+#include <algorithm>
+
 #include "stage/symbols.h"
 #include "stage/text_field.h"
 #include "stage/world.h"
@@ -27,6 +29,9 @@ void ActivityRow::showProgress(std::int32_t current, std::int32_t target, bool i
     amount.setText(std::to_string(current));
     amount.setColour(isReached ? 0x00FF00 : 0xFF6A4A);
     child<stage::TextField>("progress.rewardNum").setText("/" + std::to_string(target));
+    constexpr double barWidth = 272;
+    child("progress.fill.line")
+        .setWidth(isReached ? barWidth : barWidth * std::max(current, 0) / std::max(target, 1));
     child("reached").setVisible(isReached);
     child("notReached").setVisible(!isReached);
     setDisable(!isReached);

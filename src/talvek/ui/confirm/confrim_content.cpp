@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "stage/symbols.h"
 #include "stage/text_field.h"
+#include "stage/world.h"
 #include "talvek/core/display/util/share_number.h"
 #include "talvek/shareCard/share_card_data.h"
 #include "talvek/ui/share/reward_strip.h"
@@ -14,6 +16,8 @@ namespace talvek {
 namespace {
 
 constexpr int cardsInRow = 5, columnWidth = 550, widestStep = 180, cardSide = 104, gap = 10;
+constexpr int columnMiddle = 299, prizeSide = 148;
+constexpr double prizeLineScale = 1.25;
 constexpr stage::Colour gained{0x00FF00};
 
 struct Line {
@@ -35,7 +39,6 @@ void setText(stage::TextField& field, const std::string& text) {
 
 ConfrimContent::ConfrimContent() : DisplayBase("ConfrimContent") {
     for (const Line& line : lines) {
-        child(line.name).setX(192);
         auto& number = child(line.name).child<ShareNumber>("num");
         number.setStyle(ShareNumberConst::NUMBER_PIXELS_24);
         number.setAlign(ShareNumberConst::ALIGN_RIGHT);
@@ -52,7 +55,7 @@ void ConfrimContent::setConfirmContent(const ConfirmUiData& uiData) {
     auto& txt01 = child<stage::TextField>("txt01");
     setText(txt01, uiData.txt01);
     if (txt01.visible()) place(txt01);
-    showCards(uiData.cardAry);
+    showCards(uiData);
     if (!uiData.cardAry.empty()) place(child("cardMc"));
     auto& txt02 = child<stage::TextField>("txt02");
     setText(txt02, uiData.txt02);
@@ -66,24 +69,32 @@ void ConfrimContent::setConfirmContent(const ConfirmUiData& uiData) {
         auto& number = node.child<ShareNumber>("num");
         number.setColor(change > 0 ? gained : line.paid);
         number.setNumber((change > 0 ? "+" : "") + std::to_string(std::abs(change)));
+        node.setScale(uiData.isReward && uiData.cardAry.empty() ? prizeLineScale : 1);
+        node.setX(int(columnMiddle - node.width() / 2));
         place(node);
     }
 }
 
 // Full rows of five; what is left over stands in the middle. A few cards stand further apart, which leaves
-// their names more room, and each row begins below the longest name of the one before.
-void ConfrimContent::showCards(const std::vector<ShareCardData>& cards) {
+// their names more room, and each row begins below the longest name of the one before. The
+// cards of a reward twinkle, and are larger if they are few.
+void ConfrimContent::showCards(const ConfirmUiData& uiData) {
+    const auto& cards = uiData.cardAry;
     auto& holder = child("cardMc");
     holder.removeChildren();
     const int count = int(cards.size());
     const int step = std::min(columnWidth / std::clamp(count, 1, cardsInRow), widestStep);
+    const int side = uiData.isReward && step == widestStep ? prizeSide : cardSide;
     for (int first = 0; first < count; first += cardsInRow) {
         const int inRow = std::min(count - first, cardsInRow);
         const int y = first == 0 ? 0 : int(holder.height()) + gap;
         for (int i = 0; i < inRow; ++i) {
             const int middle = (columnWidth + (2 * i + 1 - inRow) * step) / 2;
             const auto card = makeRewardCard(cards[first + i]);
-            card->setPosition(middle - cardSide / 2, y);
+            if (uiData.isReward)
+                card->addChild(stage::World::current().get<stage::Symbols>().create("RewardTwinkle"));
+            card->setScale(double(side) / cardSide);
+            card->setPosition(middle - side / 2, y);
             holder.addChild(card);
 
             auto name = stage::make<ShareBorderText>();
@@ -92,7 +103,7 @@ void ConfrimContent::showCards(const std::vector<ShareCardData>& cards) {
             name->setMultiline(true);
             name->setTxtWidth(step * 0.95);
             name->text(cards[first + i].name);
-            name->setPosition(int(middle - name->width() / 2), y + cardSide);
+            name->setPosition(int(middle - name->width() / 2), y + side);
             holder.addChild(name);
         }
     }

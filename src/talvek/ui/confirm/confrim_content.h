@@ -13,7 +13,7 @@ class ConfrimContent : public DisplayBase {
     void setConfirmContent(const ConfirmUiData& uiData);
 
   private:
-    void showCards(const std::vector<ShareCardData>& cards);
+    void showCards(const ConfirmUiData& uiData);
 };
 
 }  // namespace talvek

@@ -8,7 +8,6 @@
 #include "stage/world.h"
 #include "talvek/core/display/control/scroll_panel.h"
 #include "talvek/ui/confirm/confrim_content.h"
-#include "talvek/ui/confirm/dialog_board.h"
 #include "talvek/ui/share/ui_scroll_bar.h"
 #include "talvek/ui/symbol_classes.h"
 
@@ -48,7 +47,7 @@ void PanelCommonConfirm::setTitle(const std::string& title) {
 }
 
 // A block that is higher than the board can be scrolls.
-void PanelCommonConfirm::showBlock(stage::NodePointer block) {
+void PanelCommonConfirm::showBlock(stage::NodePointer block, DialogBoard::Mood mood) {
     const double room = DialogBoard::room(height_), height = std::min(block->height(), room);
     if (block->height() > room) {
         block = stage::make<ScrollPanel>(block, stage::make<UIScrollBar>(), 595, int(room),
@@ -58,14 +57,14 @@ void PanelCommonConfirm::showBlock(stage::NodePointer block) {
     content.removeChildren();
     content.addChild(std::move(block));
     content.setPosition(int((width_ - blockWidth) / 2),
-                        child<DialogBoard>("board").fitAround(height, width_, height_));
+                        child<DialogBoard>("board").fitAround(height, width_, height_, mood));
 }
 
 void PanelCommonConfirm::setConfirmContent(const ConfirmUiData& uiData) {
     setTitle(uiData.titleStr);
     const auto block = stage::make<ConfrimContent>();
     block->setConfirmContent(uiData);
-    showBlock(block);
+    showBlock(block, uiData.isReward ? DialogBoard::Mood::festive : DialogBoard::Mood::plain);
 }
 
 void PanelCommonConfirm::setConfirmBtnContent(const ConfirmUiData& uiData) {
@@ -77,7 +76,7 @@ void PanelCommonConfirm::setConfirmBtnContent(const ConfirmUiData& uiData) {
     auto& row = block->child("btnMc");
     layRow(row, uiData.centerBtnAry, centreGap);
     row.setPosition(int((blockWidth - row.width()) / 2), text.visible() ? int(text.textHeight() + 32) : 0);
-    showBlock(block);
+    showBlock(block, DialogBoard::Mood::plain);
 }
 
 void PanelCommonConfirm::showConfirmBtn(const std::vector<CommonConfirmBtn>& btn) {

@@ -6,6 +6,7 @@
 
 #include "talvek/confirm/confirm_ui_data.h"
 #include "talvek/core/display/display_base.h"
+#include "talvek/ui/confirm/dialog_board.h"
 
 namespace talvek {
 
@@ -30,7 +31,7 @@ class PanelCommonConfirm : public DisplayBase {
 
   private:
     void setTitle(const std::string& title);
-    void showBlock(stage::NodePointer block);
+    void showBlock(stage::NodePointer block, DialogBoard::Mood mood);
     void layRow(stage::Node& row, const std::vector<CommonConfirmBtn>& buttons, double gap);
     void answer(const CommonConfirmBtn& button);
 

@@ -15,6 +15,9 @@ namespace talvek {
 
 using stage::TextField;
 
+// The buttons stand in the middle: two for a stranger, three for a friend.
+constexpr double strangersCompareX = 319, friendsCompareX = 214;
+
 FriendInfo::FriendInfo() : DisplayBase("FriendInfo") {
     using Panel = PanelFriends;
     Panel::setUpTitle(*this, StringTable::UI_FIREND_INFO_TXT, Panel::EVENT_PANEL_FRIEND_INFO_BACK);
@@ -58,6 +61,7 @@ void FriendInfo::showAddButton() {
     for (const char* name : {"btn_send_energy", "send_energy_times", "btn_delete_to_friend", "getEnergyMc"})
         part(name).setVisible(false);
     part("btn_add_to_friend").setVisible(true);
+    placeCompare(strangersCompareX);
     fillEmptyWell();
 }
 
@@ -65,6 +69,11 @@ void FriendInfo::showDeleteButton() {
     for (const char* name : {"btn_send_energy", "send_energy_times", "btn_delete_to_friend"})
         part(name).setVisible(true);
     part("btn_add_to_friend").setVisible(false);
+    placeCompare(friendsCompareX);
+}
+
+void FriendInfo::placeCompare(double x) {
+    for (const char* name : {"btn_friend_pk", "send_pk_times"}) part(name).setX(x);
 }
 
 void FriendInfo::setSendEnergyTimes(int count, bool isEnabled) {

@@ -33,6 +33,7 @@ class FriendInfo : public DisplayBase {
         return child("body").child<Kind>(path);
     }
     void fillEmptyWell();
+    void placeCompare(double x);
     void playGain(std::string_view holder, std::string_view icon, int amount);
 
     std::string gamerTag_;

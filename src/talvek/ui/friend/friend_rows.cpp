@@ -15,7 +15,7 @@ namespace talvek {
 namespace {
 
 std::string levelText(const FriendUiData& player) {
-    return StringTable::inst().getStr(StringTable::UI_LEVEL_TXT) + std::to_string(player.level);
+    return StringTable::inst().getStr(StringTable::UI_LEVEL_TXT) + " " + std::to_string(player.level);
 }
 
 std::string loginText(double lastLoginTime) {

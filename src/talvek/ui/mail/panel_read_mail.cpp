@@ -1,9 +1,12 @@
 #include "talvek/ui/mail/panel_read_mail.h"
 
+#include <algorithm>
+
 #include "stage/symbols.h"
 #include "stage/text_field.h"
 #include "stage/world.h"
 #include "talvek/core/display/control/scroll_panel.h"
+#include "talvek/ui/confirm/dialog_board.h"
 #include "talvek/ui/mail/mail_events.h"
 #include "talvek/ui/share/reward_sheet.h"
 #include "talvek/ui/share/ui_scroll_bar.h"
@@ -23,12 +26,16 @@ void PanelReadMail::setMailContent(std::shared_ptr<MailUiData> mail) {
     child<stage::TextField>("column.mail_title").setText(mail_->mailTitle);
     child<stage::TextField>("column.mail_receive_time").setText(mail_->mailReceiveTime);
 
-    const stage::Rect window = child("column.window").bounds();
-    child("column.content").removeChildren();
-    child("column.content")
-        .addChild(stage::make<ScrollPanel>(makeBody(), stage::make<UIScrollBar>(), int(window.width),
-                                           int(window.height),
-                                           ScrollOptions{.amountPerPage = 0, .isShowPageNumber = false}));
+    constexpr double dialogWidth = 640;
+    const auto body = makeBody();
+    const stage::Rect column = child("column.window").bounds();
+    const double height = std::min(body->height(), DialogBoard::room(column.height));
+    auto& content = child("column.content");
+    content.removeChildren();
+    content.addChild(stage::make<ScrollPanel>(body, stage::make<UIScrollBar>(), int(column.width),
+                                              int(height) + 1,
+                                              ScrollOptions{.amountPerPage = 0, .isShowPageNumber = false}));
+    content.setY(child<DialogBoard>("column.board").fitAround(height, dialogWidth, column.height));
 
     constexpr double closeAlone = 256, closeBesideTake = 350;
     child("column.buttons.getBonusBtn").setVisible(!mail_->isGetAttachments());

@@ -17,7 +17,7 @@ void RankingRow::showLord(const RankingUiData& lord) {
     for (int medal = 1; medal <= medals; ++medal)
         child("lord.medal" + std::to_string(medal)).setVisible(medal == lord.rankNo);
     child<stage::TextField>("lord.rank_no_num").setText(hasMedal ? "" : std::to_string(lord.rankNo));
-    child("lord.rankTxt").setVisible(lord.rankNo < 100);
+    child("lord.rankTxt").setVisible(!hasMedal && lord.rankNo < 100);
 
     auto& name = child<stage::TextField>("lord.name_txt");
     name.setColour(hasMedal ? medalColours.at(std::size_t(lord.rankNo - 1)) : 0xFFFFFF);

@@ -8,7 +8,7 @@ namespace talvek {
 
 struct ShareCardData;
 
-// Rewards with their names, five to a line and centred, and below them the amounts of money and gold: what a
+// Rewards with their names, five to a line and centred, and after them the amounts of gold and money: what a
 // letter or a login day brings. Where there is less room, see RewardStrip.
 class RewardSheet : public stage::Node {
   public:
@@ -18,12 +18,8 @@ class RewardSheet : public stage::Node {
 
     // A card is the child "cards.reward0" and so on, by its place among the rewards.
     void setRewards(const std::vector<ShareCardData>& rewards);
-    // In the middle of that area, and smaller if it needs more.
+    // In the middle of that area, and as large as suits it.
     void centreIn(const stage::Node& area);
-
-  private:
-    // The rewards at those places; returns their height.
-    double showCards(const std::vector<ShareCardData>& rewards, const std::vector<std::size_t>& cards);
 };
 
 }  // namespace talvek

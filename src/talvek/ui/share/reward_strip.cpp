@@ -17,12 +17,15 @@ namespace talvek {
 TALVEK_SYMBOL(RewardStrip)
 
 stage::NodePointer makeRewardCard(const ShareCardData& reward) {
-    static const std::map<std::int32_t, std::string_view> currencyArt{
-        {Constant::CURRENCY_TYPE_MONEY, "BonusCardMoney"},
-        {Constant::CURRENCY_TYPE_CASH, "BonusCardCash"},
-        {Constant::CURRENCY_TYPE_PVP_POINT, "BonusCardPVPPoint"},
-        {Constant::CURRENCY_TYPE_ENERGY, "BonusCardEnergy"},
-        {Constant::CURRENCY_TYPE_LOYALTY, "BonusCardLoyalty"},
+    struct Art {
+        std::string_view picture, frame;
+    };
+    static const std::map<std::int32_t, Art> currencyArt{
+        {Constant::CURRENCY_TYPE_MONEY, {"BonusCardMoney", "CardSmallRank3"}},
+        {Constant::CURRENCY_TYPE_CASH, {"BonusCardCash", "CardSmallRank5"}},
+        {Constant::CURRENCY_TYPE_PVP_POINT, {"BonusCardPVPPoint", "CardSmallRank4"}},
+        {Constant::CURRENCY_TYPE_ENERGY, {"BonusCardEnergy", "CardSmallRank4"}},
+        {Constant::CURRENCY_TYPE_LOYALTY, {"BonusCardLoyalty", "CardSmallRank2"}},
     };
     const auto art = currencyArt.find(reward.type);
     if (art == currencyArt.end()) {
@@ -32,7 +35,8 @@ stage::NodePointer makeRewardCard(const ShareCardData& reward) {
     }
     auto& symbols = stage::World::current().get<stage::Symbols>();
     auto card = symbols.create("CurrencyCard");
-    card->child("picture").addChild(symbols.createPicture(art->second));
+    card->child("picture").addChild(symbols.createPicture(art->second.picture));
+    card->child("frame").addChild(symbols.createPicture(art->second.frame));
     card->child("foot").setVisible(reward.amount > 0);
     card->child<stage::TextField>("foot.amount").setText(std::to_string(reward.amount));
     return card;

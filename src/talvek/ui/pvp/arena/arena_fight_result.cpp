@@ -33,6 +33,8 @@ void ArenaFightResult::setFightResult(std::int32_t result, const ArenaMapUiData&
     getFood_ = getFood;
     finalFood_ = std::int64_t{haveFood} + (isWin ? getFood : -getFood);
 
+    child("ground").setGrey(!isWin);
+    child("middle.festive").setVisible(isWin);
     const auto& scene = child("middle.resultAni");
     scene.child("fight_result.win").setVisible(isWin);
     scene.child("fight_result.lose").setVisible(!isWin);

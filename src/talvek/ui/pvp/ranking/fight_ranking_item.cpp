@@ -9,7 +9,8 @@ namespace talvek {
 
 FightRankingItem::FightRankingItem() : RankingRowOf(EVENT_ITEM_CLICK, "FightRankingItem") {
     raiseOnOwnTap("praise_mouse", EVENT_PRAISE_CLICK);
-    // The official rank has the place of the mark on the player's own row.
+    // This row has two lines, so the name and the mark on the player's own row move up.
+    child("lord.name_txt").setY(child("name_place").y());
     child("lord.isme").setPosition(child("isme_place").x(), child("isme_place").y());
 }
 
