@@ -49,6 +49,7 @@ std::map<std::string, Json> readManagers(const fs::path& content) {
     for (const auto& file : fs::directory_iterator(content / "data/managers")) {
         if (file.path().extension() == ".json") managers[file.path().stem()] = readJson(file.path());
     }
+    addTutorial(managers["GuideManager"], read("tutorial.json"), cards);
     writeOut(managers);
     return managers;
 }

@@ -67,6 +67,14 @@ Json chapterFromLine(const Json& written) {
     return {{"dataId", id}, {"instanceList", stages}};
 }
 
+// The last step of each guide.
+Json finishedTutorial() {
+    return {{"step_n01", 5}, {"step_n02", 8}, {"step_n03", 4}, {"step_n04", 5}, {"step_n05", 4},
+            {"step_n06", 4}, {"step_n07", 4}, {"step_n08", 4}, {"step_n09", 5}, {"step_n10", 4},
+            {"step_n11", 4}, {"step_n12", 5}, {"step_n13", 3}, {"step_n14", 1}, {"step_s01", 1},
+            {"step_s02", 1}, {"step_s03", 7}, {"step_s04", 1}, {"step_s05", 1}, {"step_s06", 1}};
+}
+
 std::shared_ptr<SUserInfo> playerFromShortForm(Json player) {
     for (Json& hero : player.at("allheros")) hero = heroFromLine(hero);
     for (const char* list : {"equips", "userArtOfWarBooks"}) {
@@ -81,6 +89,7 @@ std::shared_ptr<SUserInfo> playerFromShortForm(Json player) {
         if (!player.contains(list)) continue;
         for (Json& chapter : player[list]) chapter = chapterFromLine(chapter);
     }
+    if (player.value("guideStep", Json()) == "done") player["guideStep"] = finishedTutorial();
     return recordFromJson<SUserInfo>(player);
 }
 
@@ -90,11 +99,19 @@ Json readPlayerFile(const std::string& path) {
     return Json::parse(*text);
 }
 
-constexpr const char* newPlayerFile = "sandbox/new_player.json";
+// He begins with heroes of his own kingdom; one of no playable kingdom with those of the first.
+Json readNewPlayer(std::int32_t alliance) {
+    Json player = readPlayerFile("sandbox/new_player.json");
+    const Json kingdoms = player.at("byKingdom");
+    player.erase("byKingdom");
+    player.update(kingdoms.value(std::to_string(alliance), kingdoms.front()));
+    return player;
+}
 
 std::shared_ptr<Account> readSamplePlayer(const std::string& path) {
-    Json written = readPlayerFile(newPlayerFile);
-    written.update(readPlayerFile(path));
+    const Json own = readPlayerFile(path);
+    Json written = readNewPlayer(own.at("alliance"));
+    written.update(own);
     CMsgLogin login;
     login.account = written.at("accountID");
     login.passwd = written.at("password");
@@ -125,7 +142,7 @@ std::string newId() {
 }
 
 std::shared_ptr<SUserInfo> newPlayer(const std::string& nickname, std::int32_t alliance) {
-    auto player = playerFromShortForm(readPlayerFile(newPlayerFile));
+    auto player = playerFromShortForm(readNewPlayer(alliance));
     player->id = newId();
     player->nickname = nickname;
     player->gamerTag = newGamerTag();

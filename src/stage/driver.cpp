@@ -1,7 +1,5 @@
 #include "stage/driver.h"
 
-#include <charconv>
-#include <deque>
 #include <iomanip>
 #include <sstream>
 
@@ -10,6 +8,7 @@
 #include "stage/clock.h"
 #include "stage/event_loop.h"
 #include "stage/log.h"
+#include "stage/node_search.h"
 #include "stage/stage.h"
 #include "stage/world.h"
 
@@ -19,86 +18,6 @@ namespace {
 
 // Without a graphics card, a frame takes far longer to draw than to play.
 constexpr int framesADrawing = 10, unwatchedFramesADrawing = 120;
-
-void collectTexts(const Node& node, std::string& texts) {
-    if (!node.visible()) return;
-    if (const auto shown = node.shownText(); !shown.empty())
-        texts.append(texts.empty() ? "" : "\n").append(shown);
-    for (const auto& child : node.children()) collectTexts(*child, texts);
-}
-
-// "Lv 1" doesn't stand in "Lv 12".
-bool hasWords(std::string_view text, std::string_view words) {
-    const auto isInWord = [&](size_t place) {
-        return place > 0 && place < text.size() && std::isalnum(uint8_t(text[place - 1])) &&
-               std::isalnum(uint8_t(text[place]));
-    };
-    for (size_t place = text.find(words); place != text.npos; place = text.find(words, place + 1)) {
-        if (!isInWord(place) && !isInWord(place + words.size())) return true;
-    }
-    return false;
-}
-
-// One part of a path: name, "text", name:"text", each with or without #place.
-struct Selector {
-    std::string_view name, text;
-    size_t place = 0;  // from 1; 0 for any
-
-    // Takes it from the path's beginning.
-    explicit Selector(std::string_view& path) {
-        const auto take = [&](size_t count) {
-            const auto taken = path.substr(0, count);
-            path.remove_prefix(taken.size());
-            return taken;
-        };
-        name = take(path.find_first_of(".#:\""));
-        if (path.starts_with(':')) take(1);
-        if (path.starts_with('"')) {
-            take(1);
-            text = take(path.find('"'));
-            take(1);
-        }
-        if (path.starts_with('#')) {
-            const auto digits = take(path.find('.')).substr(1);
-            std::from_chars(digits.data(), digits.data() + digits.size(), place);
-            if (place == 0) throw Driver::Failure("Places count from #1");
-        }
-        take(1);
-    }
-
-    bool matches(const Node& node) const {
-        if (name.empty()) return !text.empty() && hasWords(node.shownText(), text);
-        if (node.name() != name) return false;
-        std::string texts;
-        if (!text.empty()) collectTexts(node, texts);
-        return hasWords(texts, text);
-    }
-
-    // Names nearest to the root first; texts topmost first, since a dialog may repeat what lies beneath it.
-    std::vector<NodePointer> below(const Node& root) const {
-        std::vector<NodePointer> found;
-        for (std::deque<NodePointer> waiting(root.children().begin(), root.children().end());
-             !waiting.empty();) {
-            const auto node = std::move(waiting.front());
-            waiting.pop_front();
-            if (!node->visible() || node->alpha() <= 0) continue;
-            if (matches(*node)) found.push_back(node);
-            waiting.insert(name.empty() ? waiting.begin() : waiting.end(), node->children().begin(),
-                           node->children().end());
-        }
-        if (name.empty()) {
-            std::ranges::reverse(found);
-            const auto isExact = [&](const auto& node) { return node->shownText() == text; };
-            if (std::ranges::any_of(found, isExact)) std::erase_if(found, std::not_fn(isExact));
-        }
-        if (place == 0) return found;
-        std::ranges::stable_sort(found, {}, [](const auto& node) {
-            const Rect bounds = node->boundsIn(node->topmost());
-            return std::pair(std::round(bounds.y), bounds.x);
-        });
-        return place <= found.size() ? std::vector{found[place - 1]} : std::vector<NodePointer>();
-    }
-};
 
 Point middle(const Rect& place) {
     return {place.x + place.width / 2, place.y + place.height / 2};
@@ -131,9 +50,11 @@ Driver::Driver(Stage& stage, Time time) : stage_(stage), time_(time) {
 // ---------------------------------------------------------------- looking
 
 std::vector<NodePointer> Driver::findAll(std::string_view path) const {
-    auto found = Selector(path).below(stage_.root());
-    while (!found.empty() && !path.empty()) found = Selector(path).below(*found.front());
-    return found;
+    try {
+        return findVisible(stage_.root(), path);
+    } catch (const std::invalid_argument& mistake) {
+        throw Failure(mistake.what());
+    }
 }
 
 NodePointer Driver::find(std::string_view path) const {
@@ -148,9 +69,7 @@ Node& Driver::node(std::string_view path) const {
 }
 
 std::string Driver::text(std::string_view path) const {
-    std::string texts;
-    collectTexts(node(path), texts);
-    return texts;
+    return visibleTexts(node(path));
 }
 
 void Driver::expect(std::string_view path, std::string_view wanted) {

@@ -30,11 +30,7 @@ class Driver : public Listener {
         using std::runtime_error::runtime_error;
     };
 
-    // The first visible node of this name, anywhere; further names lead on from there:
-    //     PanelHome.btnLevelup
-    //     PanelMail."Take all"       the text that says so (or, failing that, contains it)
-    //     MailItem#2.btnTake         the second one in reading order, among those that are visible
-    //     MailItem:"Welcome".btnTake the one in which that text stands
+    // The first visible node that the path means, anywhere; node_search.h shows what a path can say.
     NodePointer find(std::string_view path) const;
     Node& node(std::string_view path) const;
     bool sees(std::string_view path) const { return find(path) != nullptr; }

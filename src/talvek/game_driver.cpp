@@ -3,7 +3,9 @@
 #include "stage/stage.h"
 #include "stage/world.h"
 #include "talvek/core/net/tcp_link.h"
+#include "talvek/core/util/look_up.h"
 #include "talvek/game/game_main.h"
+#include "talvek/user/user.h"
 #include "talvek/login/login_module.h"
 #include "talvek/msg/gm.h"
 #include "talvek/platform/platform_manager.h"
@@ -22,6 +24,13 @@ constexpr const char* buttonsOnTheWayHome[] = {
     "LoginBonusListPanel.btn_close",
 };
 
+// The tutorial's overlays, and what it leaves to the player between them.
+constexpr const char* tapsOfTheTutorial[] = {
+    "PanelGuideBossChat", "PanelGuideCircle.mouse", "PanelGuideRectangle.mouse", "PanelGuideNoClick.circleMouse",
+    "ButtonGo", "PanelFightResult", "PanelLotteryResult", "PanelCommonConfirm.BtnConfirm",
+};
+constexpr double overlayMotion = 900;  // milliseconds until a pointer's hand has come to rest
+
 }  // namespace
 
 GameDriver::GameDriver(stage::Stage& stage) : Driver(stage) {
@@ -35,6 +44,14 @@ GameDriver::GameDriver(stage::Stage& stage) : Driver(stage) {
     addStep("yes", [this](Words&) { yes(); });
     addStep("no", [this](Words&) { no(); });
     addStep("toast TEXT", [this](Words& words) { expect(toastPath, words.rest()); });
+    addStep("enlist NAME KINGDOM", [this](Words& words) {
+        const auto name = words.next();
+        enlist(name, words.rest());
+    });
+    addStep("follow [GUIDE STEP]", [this](Words& words) {
+        const auto guideId = words.next();
+        guideId.empty() ? followGuide() : followGuide(guideId, int(words.number(1)));
+    });
     addStep("gm COMMAND", [this](Words& words) { command(words.rest()); });
 }
 
@@ -43,6 +60,45 @@ std::string GameDriver::accountOf(const std::string& name) {
 }
 
 void GameDriver::logIn(const std::string& name, const std::string& password) {
+    enterAccount(name, password);
+    goHome();
+}
+
+void GameDriver::enlist(const std::string& name, const std::string& kingdom) {
+    enterAccount(name, samplePassword);
+    tap("PanelCover.hit");
+    const auto tapOnceThere = [this](const std::string& path) {
+        until([&] { return canTap(path); }, path, 30'000);
+        step(2000);
+        tap(path);
+    };
+    tapOnceThere("btn_name_random");
+    type("txt_name", name);
+    tapOnceThere("btn_name_confirm");
+    waitFor("PanelCreateUser.prompt", 30'000);
+    tap(middleOf("PanelCreateUser.prompt"));
+    tapOnceThere("alliance_" + kingdom);
+    tapOnceThere("btn_alliance_confirm");
+    waitFor("PanelHome");
+}
+
+void GameDriver::followGuide() {
+    const auto due = [this] {
+        return std::ranges::find_if(tapsOfTheTutorial, [this](const char* path) { return canTap(path); });
+    };
+    until([&] { return due() != std::end(tapsOfTheTutorial); }, "the tutorial's next step", 180'000);
+    tap(*due());
+    step(overlayMotion);
+}
+
+void GameDriver::followGuide(const std::string& guideId, std::int32_t lastStep) {
+    for (int taps = 0; lookUp(User::instance().guideStep, guideId) < lastStep; ++taps) {
+        if (taps == 500) throw Failure("The tutorial goes in circles");
+        followGuide();
+    }
+}
+
+void GameDriver::enterAccount(const std::string& name, const std::string& password) {
     goToCover();
     if (!sees("PanelCover.btn_login")) GameMain::instance().platformManager().onPanelCoverLogoutBtnClick();
     tap("PanelCover.btn_login");
@@ -55,7 +111,6 @@ void GameDriver::logIn(const std::string& name, const std::string& password) {
             return !sees("PanelAccountInput");
         },
         "the account to be taken");
-    goHome();
 }
 
 void GameDriver::logInAgain() {

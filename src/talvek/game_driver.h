@@ -21,6 +21,12 @@ class GameDriver : public stage::Driver {
     void logInAgain();
     static std::string accountOf(const std::string& name);
 
+    // A new account and a new lord of that name, to the home screen. The kingdom is "wei", "shu" or "wu".
+    void enlist(const std::string& name, const std::string& kingdom);
+    // Waits for the tutorial's next line or pointer, or for a tap that its battles and results need, and taps.
+    void followGuide();
+    void followGuide(const std::string& guideId, std::int32_t lastStep);  // until that step is saved
+
     // The dialog's texts, once it is open.
     std::string dialog();
     // Each taps the dialog's button, and waits until that dialog has gone or given way to the next one.
@@ -34,6 +40,7 @@ class GameDriver : public stage::Driver {
     void command(const std::string& words);
 
   private:
+    void enterAccount(const std::string& name, const std::string& password);
     void goToCover();
     void goHome();
 

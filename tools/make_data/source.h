@@ -40,6 +40,7 @@ T valueOr(const Json& json, const char* member, T otherwise) {
 Json makeHeroes(const Json& source, const Json& combinedSkills, const Cards& cards);
 Json makeSkills(const Json& source, const Cards& cards);
 void addSkillLooks(Json& skillManager, const Json& looks);
+void addTutorial(Json& guideManager, const Json& source, const Cards& cards);
 Json makeGuards(const Json& source);
 Json makeEquipment(const Json& source, const Cards& cards);
 Json makeItems(const Json& source, const Cards& cards);

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "talvek/core/system/module.h"
+#include "talvek/guide/guide_script.h"
 
 namespace talvek {
 
@@ -13,10 +14,14 @@ struct HeroDevelopUiData;
 struct HeroUiData;
 
 // The tutorial: what the player is shown next. Features call its hooks at the moments named here, for every
-// player; a hook decides by the saved steps whether there is anything to show.
+// player; a hook decides by the saved steps whether there is anything to show. The scripts stand
+// in battle_guides_logic.cpp and feature_guides_logic.cpp.
 class GuideModule : public Module {
   public:
     static GuideModule& instance();
+
+    // Notes the step here and tells the server, which doesn't answer.
+    void sendMsg(const std::string& guideId, std::int32_t step);
 
     // ---- home
     void showGuideStep01();  // the home screen has been filled after a login
@@ -61,6 +66,12 @@ class GuideModule : public Module {
     void onClickLotteryResult();    // a draw's result is confirmed
     void checkShowBonusBackHome();  // a claim's result is confirmed while the bonus panel is shown
     void checkCelebrationGuide();   // the celebrations' entrance is shown
+
+  private:
+    void play(guide::Script script);  // unless the settings switch the tutorial off
+    void playIf(guide::Progress progress, guide::Script script);
+    void playFrom(const std::shared_ptr<const guide::Script>& script, std::size_t first);
+    void sayOnce(const char* guideId);
 };
 
 }  // namespace talvek

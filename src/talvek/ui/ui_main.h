@@ -7,11 +7,12 @@
 #include <string_view>
 
 #include "talvek/core/display/display_base.h"
-#include "talvek/ui/guide/panel_guide.h"
+#include "talvek/ui/guide/guide_spot.h"
 
 namespace talvek {
 
 class DialogLayer;
+class PanelGuideBossChat;
 
 // The root of everything that the player sees but the battle scene. It fits the 640 x 960 design area to the
 // device, stacks eight layers, makes each panel when it is first asked for, and shows one screen at a time
@@ -106,11 +107,9 @@ class UIMain : public DisplayBase {
     void hideConnectingAnimation();
 
     // ---- the tutorial: one guide at a time, and only its spot takes taps
-    enum class Edge { top, bottom };  // of a taller screen, that the spot keeps its distance from
-    void showPanelGuideRectangle(double x, double y, Callback hideCb);
-    void showPanelGuideCircle(double x, double y, Callback hideCb, Edge edge = Edge::top);
-    void showPanelGuideNoClick(double x, double y, PanelGuide::Shape shape, Callback hideCb,
-                               Edge edge = Edge::top);
+    void showPanelGuideRectangle(const GuideSpot& spot, Callback hideCb);
+    void showPanelGuideCircle(const GuideSpot& spot, Callback hideCb);
+    void showPanelGuideNoClick(const GuideSpot& spot, GuideShape shape, Callback hideCb);
     // He appears once his portrait is there.
     void showPanelGuideBossChat(const std::string& iconUrl, const std::string& name, const std::string& txt,
                                 Callback cb = {}, Callback hidecb = {});
@@ -128,9 +127,8 @@ class UIMain : public DisplayBase {
     void showBar(std::string_view key, bool shown);
     PanelPointer showAlone(const LayerPointer& layer, std::string_view key);
     void onBossChatBoxHidden();
-    void showGuide(std::string_view key, double x, double y, PanelGuide::Shape shape, Callback hideCb);
-    double guideY(double y, Edge edge) const;
-    void showSpeaker(const std::shared_ptr<GuideSpeaker>& speaker, stage::NodePointer portrait);
+    void showGuide(std::string_view key, const GuideSpot& spot, GuideShape shape, Callback hideCb);
+    void showSpeaker(PanelGuideBossChat& speaker, stage::NodePointer portrait);
 
     // From the bottom to the top.
     LayerPointer layer02_;                 // the screen

@@ -2,6 +2,8 @@
 #include "talvek/core/res/res_manager.h"
 #include "talvek/ui/animation/connecting_animation.h"
 #include "talvek/ui/dialog_layer.h"
+#include "talvek/ui/guide/panel_guide.h"
+#include "talvek/ui/guide/panel_guide_boss_chat.h"
 #include "talvek/ui/share/panel_boss_chat_box.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
@@ -61,66 +63,62 @@ void UIMain::hideConnectingAnimation() {
 
 // ---------------------------------------------------------------- the tutorial
 
-double UIMain::guideY(double y, Edge edge) const {
-    return edge == Edge::bottom ? newHeight_ - 960 + y : y;
+void UIMain::showPanelGuideRectangle(const GuideSpot& spot, Callback hideCb) {
+    showGuide(UiConstant::PANEL_GUIDE_RECTANGLE, spot, GuideShape::rectangle, std::move(hideCb));
 }
 
-void UIMain::showPanelGuideRectangle(double x, double y, Callback hideCb) {
-    showGuide(UiConstant::PANEL_GUIDE_RECTANGLE, x, y, PanelGuide::Shape::rectangle, std::move(hideCb));
+void UIMain::showPanelGuideCircle(const GuideSpot& spot, Callback hideCb) {
+    showGuide(UiConstant::PANEL_GUIDE_CIRCLE, spot, GuideShape::circle, std::move(hideCb));
 }
 
-void UIMain::showPanelGuideCircle(double x, double y, Callback hideCb, Edge edge) {
-    showGuide(UiConstant::PANEL_GUIDE_CIRCLE, x, guideY(y, edge), PanelGuide::Shape::circle,
-              std::move(hideCb));
+void UIMain::showPanelGuideNoClick(const GuideSpot& spot, GuideShape shape, Callback hideCb) {
+    showGuide(UiConstant::PANEL_GUIDE_NO_CLICK, spot, shape, std::move(hideCb));
 }
 
-void UIMain::showPanelGuideNoClick(double x, double y, PanelGuide::Shape shape, Callback hideCb, Edge edge) {
-    showGuide(UiConstant::PANEL_GUIDE_NO_CLICK, x, guideY(y, edge), shape, std::move(hideCb));
-}
-
-void UIMain::showGuide(std::string_view key, double x, double y, PanelGuide::Shape shape, Callback hideCb) {
-    const auto guide = std::dynamic_pointer_cast<PanelGuide>(getClientPanel(key));
-    if (!guide) return;
+void UIMain::showGuide(std::string_view key, const GuideSpot& spot, GuideShape shape, Callback hideCb) {
+    auto& guide = getClientPanel<PanelGuide>(key);
     hideAllGuide();
-    guide->setPosition((newWidth_ - 640) / 2 + x, y);
-    guide->setGuideType(shape);
-    guide->registerStopCallback(std::move(hideCb));
-    guide->registerUIMainStopCallback({this, &UIMain::hideAllGuide});
+    guide.setPosition((newWidth_ - 640) / 2 + spot.x,
+                      spot.edge == GuideSpot::Edge::bottom ? newHeight_ - 960 + spot.y : spot.y);
+    guide.setGuideType(shape);
+    guide.setTarget(spot.node, {newWidth_, newHeight_});
+    guide.registerStopCallback(std::move(hideCb));
+    guide.registerUIMainStopCallback({this, &UIMain::hideAllGuide});
 
     // The holder takes every tap beside the guide, and does nothing with it.
     auto holder = stage::make();
     holder->addChild(stage::make<stage::Box>(newWidth_, newHeight_, stage::Colour(), 0));
-    holder->addChild(guide);
+    holder->addChild(guide.shared_from_this());
     guideLayer_->addChild(holder);
-    guide->show();
+    guide.show();
 }
 
 void UIMain::showPanelGuideBossChat(const std::string& iconUrl, const std::string& name,
                                     const std::string& txt, Callback cb, Callback hidecb) {
-    const auto speaker =
-        std::dynamic_pointer_cast<GuideSpeaker>(getClientPanel(UiConstant::PANEL_GUIDE_BOSS_CHAT));
-    if (!speaker) return;
-    speaker->setBossInfo(name, txt);
-    speaker->registerShowStopCallback(std::move(cb));
-    speaker->registerStopCallback(std::move(hidecb));
+    const auto speaker = [this]() -> auto& {
+        return getClientPanel<PanelGuideBossChat>(UiConstant::PANEL_GUIDE_BOSS_CHAT);
+    };
+    speaker().setBossInfo(name, txt);
+    speaker().registerShowStopCallback(std::move(cb));
+    speaker().registerStopCallback(std::move(hidecb));
 
     auto& resources = ResManager::instance();
     const std::string path = UiConstant::CARD_PATH_ART_ASSETS + iconUrl + UiConstant::CARD_RES_POSTFIX;
-    if (!resources.checkRes(path)) return showSpeaker(speaker, nullptr);
+    if (!resources.checkRes(path)) return showSpeaker(speaker(), nullptr);
     const int asked = ++guide_;
     resources.getDisplayRes(path, {this, "portrait", [=, this](stage::Image& portrait) {
                                        if (guide_ != asked) return;  // the tutorial has gone on
                                        const auto state = portrait.picture()->state();
                                        const bool there = state == stage::Picture::State::ready;
-                                       showSpeaker(speaker, there ? portrait.shared_from_this() : nullptr);
+                                       showSpeaker(speaker(), there ? portrait.shared_from_this() : nullptr);
                                    }});
 }
 
-void UIMain::showSpeaker(const std::shared_ptr<GuideSpeaker>& speaker, stage::NodePointer portrait) {
+void UIMain::showSpeaker(PanelGuideBossChat& speaker, stage::NodePointer portrait) {
     hideAllGuide();
-    speaker->setPic(std::move(portrait));
-    guideLayer_->addChild(speaker);
-    speaker->show();
+    speaker.setPic(std::move(portrait));
+    guideLayer_->addChild(speaker.shared_from_this());
+    speaker.show();
 }
 
 void UIMain::hideAllGuide() {

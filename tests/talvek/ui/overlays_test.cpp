@@ -10,38 +10,12 @@
 namespace talvek {
 namespace {
 
-struct TestGuide : PanelGuide {
-    TestGuide() {
-        setName("guide");
-        auto spot = stage::make<stage::Box>(80, 80);
-        spot->setName("spot");
-        spot->setTakesTaps(true);
-        spot->listen(stage::on::tap, this, &TestGuide::tapped);
-        addChild(spot);
-    }
-    void tapped() { finish(Tapped::yes); }
-};
-
-struct TestSpeaker : GuideSpeaker {
-    TestSpeaker() { setName("speaker"); }
-    void setBossInfo(const std::string& name, const std::string&) override { words = name; }
-    void setPic(stage::NodePointer portrait) override { pic = std::move(portrait); }
-    std::string words;
-    stage::NodePointer pic;
-};
-
 struct OverlaysTest : testing::Test, stage::Listener {
     tests::ShellWorld home{720, 1280};
     UIMain& ui = home.ui;
     stage::Driver& driver = home.driver;
     std::vector<std::string> events;
 
-    OverlaysTest() {
-        auto& symbols = home.world.get<stage::Symbols>();
-        symbols.addClass<TestGuide>(UiConstant::PANEL_GUIDE_CIRCLE);
-        symbols.addClass<TestGuide>(UiConstant::PANEL_GUIDE_RECTANGLE);
-        symbols.addClass<TestSpeaker>(UiConstant::PANEL_GUIDE_BOSS_CHAT);
-    }
     stage::Callback<void()> note(const std::string& event) {
         return {this, event, [this, event] { events.push_back(event); }};
     }
@@ -53,17 +27,54 @@ TEST_F(OverlaysTest, AGuideLetsOnlyItsSpotBeTapped) {
     under->listen(stage::on::tap, {this, "under", [this](stage::Event&) { events.push_back("under"); }});
     ui.child("layer02").addChild(under);
 
-    ui.showPanelGuideRectangle(10, 20, note("first"));
-    ui.showPanelGuideCircle(-98, 648, note("second"), UIMain::Edge::bottom);
+    ui.showPanelGuideRectangle({"", 10, 20}, note("first"));
+    ui.showPanelGuideCircle({"", -98, 648, GuideSpot::Edge::bottom}, note("second"));
     EXPECT_EQ(driver.node("guideLayer").children().size(), 1);
-    EXPECT_NEAR(driver.node("guide").y(), 825.78, 0.01);
-    ui.showPanelGuideCircle(100, 648, note("third"));
-    EXPECT_EQ(driver.node("guide").position(), (stage::Point{100, 648}));
+    EXPECT_NEAR(driver.node("PanelGuideCircle").y(), 825.78, 0.01);
+    ui.showPanelGuideCircle({"nowhere", 100, 648}, note("third"));
+    EXPECT_FALSE(driver.sees("PanelGuideCircle.mouse")) << "the ring is still closing";
+    driver.step(500);
+    EXPECT_EQ(driver.node("PanelGuideCircle").position(), (stage::Point{100, 648}));
     driver.tap({50, 50});
     EXPECT_THAT(events, testing::IsEmpty());
-    driver.tap("spot");
+    driver.tap("PanelGuideCircle.mouse");
+    driver.tap("PanelGuideCircle.mouse");
+    driver.step(500);
     driver.tap({50, 50});
     EXPECT_THAT(events, testing::ElementsAre("third", "under"));
+}
+
+TEST_F(OverlaysTest, APointerMovesWithItsNode) {
+    ui.showPanelGuideRectangle({"row"}, note("row"));
+    auto row = stage::make<stage::Box>(300, 90);
+    row->setName("row");
+    ui.child("layer02").addChild(row);
+    for (const double y : {400, 700}) {
+        row->setPosition(40, y);
+        driver.step(50);
+        const auto area = driver.node("PanelGuideRectangle.mouse").boundsIn(ui);
+        EXPECT_NEAR(area.x, 40, 0.01);
+        EXPECT_NEAR(area.y, y, 0.01);
+        EXPECT_NEAR(area.width, 300, 0.01);
+    }
+}
+
+TEST_F(OverlaysTest, ASuggestionLeadsOnOnlyWhenTappedAndNeverClearsItsSuccessor) {
+    ui.showPanelGuideNoClick({}, GuideShape::circle, note("ignored"));
+    driver.step(3200);
+    EXPECT_TRUE(driver.sees("circleMouse"));
+    driver.step(500);
+    EXPECT_FALSE(driver.sees("PanelGuideNoClick"));
+
+    ui.showPanelGuideNoClick({}, GuideShape::rectangle, note("tapped"));
+    driver.tap("rectangleMouse");
+    driver.step(500);
+    EXPECT_THAT(events, testing::ElementsAre("tapped"));
+
+    ui.showPanelGuideNoClick({}, GuideShape::circle, note("replaced"));
+    ui.showPanelGuideCircle({}, note("successor"));
+    driver.step(5000);
+    EXPECT_TRUE(driver.sees("PanelGuideCircle"));
 }
 
 TEST_F(OverlaysTest, ASpeakerComesWithHisPortraitOrWithoutOne) {
@@ -77,17 +88,16 @@ TEST_F(OverlaysTest, ASpeakerComesWithHisPortraitOrWithoutOne) {
          {Case{"wei01_05", true}, Case{"nobody", false}, Case{"broken", false}}) {
         SCOPED_TRACE(icon);
         ui.hideAllGuide();
-        ui.showPanelGuideBossChat(icon, "Cao Cao", "Onwards!");
+        ui.showPanelGuideBossChat(icon, "Qiao Wenshu", "Onwards!");
         driver.step(50);
-        EXPECT_TRUE(driver.sees("speaker"));
-        EXPECT_EQ(ui.getClientPanel<TestSpeaker>(UiConstant::PANEL_GUIDE_BOSS_CHAT).pic != nullptr,
-                  hasPortrait);
+        EXPECT_THAT(driver.text("PanelGuideBossChat"), testing::HasSubstr("Onwards!"));
+        EXPECT_EQ(driver.node("PanelGuideBossChat.pic").children().size(), hasPortrait ? 1 : 0);
     }
     ui.hideAllGuide();
     ui.showPanelGuideBossChat("wei02_04", "Late", "");
     ui.hideAllGuide();
     driver.step(200);
-    EXPECT_FALSE(driver.sees("speaker")) << "the tutorial was over before his portrait came";
+    EXPECT_FALSE(driver.sees("PanelGuideBossChat")) << "the tutorial was over before his portrait came";
 }
 
 TEST_F(OverlaysTest, ABossSpeaksUntilHeIsSentAway) {

@@ -1,0 +1,219 @@
+#include "talvek/ui/guide/panel_guide.h"
+
+#include "stage/node_search.h"
+#include "stage/symbols.h"
+#include "stage/world.h"
+#include "talvek/ui/animation/ui_animation.h"
+#include "talvek/ui/symbol_classes.h"
+
+namespace talvek {
+
+namespace {
+
+// As guide.xml lays them out, from the pointer's origin.
+constexpr stage::Point ringCentre{258, 256}, frameCorner{8, 228}, frameSize{624, 148};
+constexpr double frameRim = 10;
+// The room that the hand needs to the right of and below the spot.
+constexpr double handRoom = 130;
+
+constexpr double noClickPatience = 3000;
+
+void forEachNamed(const stage::Node& root, std::string_view name,
+                  const std::function<void(stage::Node&)>& change) {
+    for (const auto& child : root.children()) {
+        if (child->name() == name) change(*child);
+        forEachNamed(*child, name, change);
+    }
+}
+
+}  // namespace
+
+void PanelGuide::setTarget(std::string path, stage::Point screen) {
+    screen_ = screen;
+    targetPath_ = std::move(path);
+    target_.reset();
+    fitTo(frameSize);
+}
+
+void PanelGuide::addedToStage() {
+    DisplayBase::addedToStage();
+    following_ = GlobalTimer::instance().addCallback({this, &PanelGuide::follow});
+}
+
+void PanelGuide::removedFromStage() {
+    DisplayBase::removedFromStage();
+    GlobalTimer::instance().removeCallback(std::exchange(following_, 0));
+}
+
+void PanelGuide::follow() {
+    auto target = target_.lock();
+    if (!target || !target->onStage()) {
+        const auto found = stage::findVisible(topmost(), targetPath_);
+        if (found.empty()) return;
+        target_ = target = found.front();
+    }
+    const stage::Rect place = target->boundsIn(*parent());
+    const stage::Point middle{place.x + place.width / 2, place.y + place.height / 2};
+    if (shape_ == GuideShape::circle) {
+        setPosition(middle.x - ringCentre.x, middle.y - ringCentre.y);
+    } else {
+        setPosition(place.x - frameCorner.x, place.y - frameCorner.y);
+        fitTo({place.width, place.height});
+    }
+    forEachNamed(*this, "hand", [&](stage::Node& hand) {
+        hand.setScale(middle.x + handRoom > screen_.x ? -1 : 1, middle.y + handRoom > screen_.y ? -1 : 1);
+    });
+}
+
+void PanelGuide::fitTo(stage::Point size) {
+    if (shape_ != GuideShape::rectangle) return;
+    const auto resize = [&](double rim) {
+        return [=](stage::Node& node) {
+            node.setWidth(size.x + 2 * rim);
+            node.setHeight(size.y + 2 * rim);
+        };
+    };
+    forEachNamed(*this, "frame", resize(frameRim));
+    forEachNamed(*this, "mouse", resize(0));
+    forEachNamed(*this, "rectangleMouse", resize(0));
+    forEachNamed(*this, "hand", [&](stage::Node& hand) {
+        hand.setPosition(frameCorner.x + size.x * 0.7, frameCorner.y + size.y * 0.7);
+    });
+}
+
+void PanelGuide::prepare(std::string_view clip, Callback ended) {
+    auto& animation = child<UIAnimation>(clip);
+    animation.setWhenAdded(UIAnimation::WhenAdded::wait);
+    animation.registerStopCallback(std::move(ended));
+    animation.setVisible(false);
+}
+
+void PanelGuide::play(std::string_view clip) {
+    auto& animation = child<UIAnimation>(clip);
+    animation.setVisible(true);
+    animation.playUIAni();
+}
+
+// The end of a clip that was cut short must not reach the next step.
+void PanelGuide::conceal(std::string_view clip) {
+    auto& animation = child<UIAnimation>(clip);
+    animation.stop();
+    animation.setVisible(false);
+}
+
+void PanelGuide::finish(Tapped tapped) {
+    if (!onStage()) return hide();  // another overlay has taken its place
+    const auto uiMain = uiMainStopCallback_, stop = stopCallback_;
+    uiMain();
+    hide();
+    if (tapped == Tapped::yes) stop();
+}
+
+// ---------------------------------------------------------------- the ring
+
+TALVEK_SYMBOL(PanelGuideCircle)
+
+PanelGuideCircle::PanelGuideCircle() : PanelGuide("PanelGuideCircle", GuideShape::circle) {
+    prepare("show_ani", {this, &PanelGuideCircle::onShown});
+    prepare("click_ani");
+    prepare("hide_ani", {this, "gone", [this] { finish(Tapped::yes); }});
+    child("mouse").setVisible(false);
+    child("mouse").listen(stage::on::tap, this, &PanelGuideCircle::hideAni);
+}
+
+void PanelGuideCircle::show() {
+    hide();
+    play("show_ani");
+}
+
+void PanelGuideCircle::onShown() {
+    child("mouse").setVisible(true);
+    play("click_ani");
+}
+
+void PanelGuideCircle::hideAni() {
+    conceal("show_ani");
+    conceal("click_ani");
+    play("hide_ani");
+}
+
+void PanelGuideCircle::hide() {
+    for (const char* clip : {"show_ani", "click_ani", "hide_ani"}) conceal(clip);
+    child("mouse").setVisible(false);
+}
+
+// ---------------------------------------------------------------- the frame
+
+TALVEK_SYMBOL(PanelGuideRectangle)
+
+PanelGuideRectangle::PanelGuideRectangle() : PanelGuide("PanelGuideRectangle", GuideShape::rectangle) {
+    prepare("show_ani");
+    prepare("hide_ani", {this, "gone", [this] { finish(Tapped::yes); }});
+    child("mouse").listen(stage::on::tap, this, &PanelGuideRectangle::hideAni);
+}
+
+void PanelGuideRectangle::show() {
+    conceal("hide_ani");
+    conceal("show_ani");
+    play("show_ani");
+}
+
+void PanelGuideRectangle::hideAni() {
+    conceal("show_ani");
+    play("hide_ani");
+}
+
+// ---------------------------------------------------------------- the one that goes by itself
+
+TALVEK_SYMBOL(PanelGuideNoClick)
+
+PanelGuideNoClick::PanelGuideNoClick() : PanelGuide("PanelGuideNoClick", GuideShape::circle) {
+    for (const char* area : {"circleMouse", "rectangleMouse"})
+        child(area).listen(stage::on::tap, this, &PanelGuideNoClick::onTap);
+}
+
+void PanelGuideNoClick::playNew(std::string_view circle, std::string_view rectangle, Callback ended) {
+    const auto clip = stage::World::current().get<stage::Symbols>().create<UIAnimation>(
+        shape() == GuideShape::circle ? circle : rectangle);
+    clip->registerStopCallback(std::move(ended));
+    child("ani_mc").addChild(clip);
+}
+
+void PanelGuideNoClick::show() {
+    hide();
+    tapped_ = Tapped::no;
+    child(shape() == GuideShape::circle ? "circleMouse" : "rectangleMouse").setVisible(true);
+    playNew("CircleNoClickAni", "RectangleNoClickAni", {this, &PanelGuideNoClick::onShown});
+}
+
+void PanelGuideNoClick::onShown() {
+    patience_ = GlobalTimer::instance().addCallback({this, &PanelGuideNoClick::hideAni}, noClickPatience,
+                                                    GlobalTimer::Repeat::once);
+}
+
+void PanelGuideNoClick::onTap() {
+    tapped_ = Tapped::yes;
+    hideAni();
+}
+
+void PanelGuideNoClick::hideAni() {
+    if (std::exchange(isHiding_, true)) return;
+    stopShowing();
+    playNew("CircleHideNoClickAni", "RectangleHideNoClickAni", {this, "gone", [this] { finish(tapped_); }});
+}
+
+void PanelGuideNoClick::stopShowing() {
+    GlobalTimer::instance().removeCallback(std::exchange(patience_, 0));
+    auto& holder = child("ani_mc");
+    for (const auto& clip : holder.children()) static_cast<UIAnimation&>(*clip).stop();
+    holder.removeChildren();
+}
+
+void PanelGuideNoClick::hide() {
+    stopShowing();
+    child("circleMouse").setVisible(false);
+    child("rectangleMouse").setVisible(false);
+    isHiding_ = false;
+}
+
+}  // namespace talvek

@@ -1,0 +1,174 @@
+#include "talvek/global/project_setting_manager.h"
+#include "talvek/guide/guide_module.h"
+#include "talvek/hero/hero.h"
+#include "talvek/home/home_module.h"
+#include "talvek/msg/guide.h"
+#include "talvek/msg/lottery.h"
+#include "talvek/ui/guide/panel_guide.h"
+#include "tests/support/game_test.h"
+
+namespace talvek {
+namespace {
+
+using testing::ElementsAre;
+
+struct GuideTest : tests::GameTest {
+    void startAsBeginner() {
+        playAs("new");
+        player().guideStep.clear();
+        start();
+    }
+
+    // Also checks that each pointer lies on what it names.
+    void followUntil(const std::string& guideId, int step) {
+        for (int taps = 0; !user().guideStep.contains(guideId) || user().guideStep.at(guideId) < step; ++taps) {
+            ASSERT_LT(taps, 300);
+            for (const char* name : {"PanelGuideCircle", "PanelGuideRectangle", "PanelGuideNoClick"}) {
+                if (const auto pointer = std::dynamic_pointer_cast<PanelGuide>(driver().find(name)))
+                    EXPECT_TRUE(pointer->isOnTarget()) << driver().tree("layer02", 2);
+            }
+            driver().followGuide();
+        }
+    }
+
+    std::vector<std::string> saves() {
+        std::vector<std::string> all;
+        for (const auto& save : requests<CGuideStepRequest>())
+            all.push_back(save->guideId.substr(5) + "=" + std::to_string(save->step));
+        return all;
+    }
+
+    bool isGuided() { return !driver().node("guideLayer").children().empty(); }
+};
+
+struct KingdomCase {
+    const char* kingdom;
+    const char* counsellor;
+    int lottery;
+    int width, height;
+};
+struct NewLordTest : GuideTest, testing::WithParamInterface<KingdomCase> {};
+
+TEST_P(NewLordTest, IsLedToTheEndByPointersAlone) {
+    const KingdomCase& row = GetParam();
+    setWindow(row.width, row.height);
+    launch();
+    driver().enlist("Beginner", row.kingdom);
+    driver().expect("PanelGuideBossChat", row.counsellor);
+    followUntil("step_n14", 1);
+
+    EXPECT_THAT(saves(), ElementsAre("n01=4", "n01=5", "n02=7", "n02=8", "n03=3", "n03=4", "n04=4", "n04=5", "n05=4",
+                                     "n06=4", "n07=3", "n07=4", "n08=3", "n08=4", "n09=5", "n10=4", "n11=4", "n12=4",
+                                     "n12=5", "n13=2", "n13=3", "n14=1"));
+    EXPECT_THAT(user().heroSlots[2]->dataId, testing::MatchesRegex(row.kingdom + std::string(".._02")))
+ << "a leader of his kingdom, promoted";
+    EXPECT_EQ(std::ranges::count(user().heroSlots, nullptr), 1);
+    EXPECT_EQ(lastRequest<CLotteryRequest>().lotteryType, row.lottery);
+    EXPECT_EQ(user().level, 9);
+    EXPECT_FALSE(isGuided());
+    play("tap btn_home\n step 500");
+    EXPECT_FALSE(isGuided());
+}
+
+INSTANTIATE_TEST_SUITE_P(Kingdoms, NewLordTest,
+                         testing::Values(KingdomCase{"wei", "Qiao Wenshu", 3, 540, 960},
+                                         KingdomCase{"shu", "Zhu Heming", 2, 768, 1024},
+                                         KingdomCase{"wu", "Lin Zhaoxia", 2, 1080, 2340}),
+                         [](const auto& info) { return info.param.kingdom; });
+
+// Each run gets one tap further than the last before it is killed, and begins anew wherever a step was saved.
+struct KilledTest : GuideTest, testing::WithParamInterface<std::pair<const char*, const char*>> {};
+
+TEST_P(KilledTest, GoesOnAfterAKillAtAnyStep) {
+    const auto [from, to] = GetParam();
+    startAsBeginner();
+    if (*from) followUntil(from, 1);
+    for (int taps = 1; !user().guideStep.contains(to); ++taps) {
+        ASSERT_LT(taps, 30) << "no step is saved any more";
+        const auto before = user().guideStep;
+        for (int tap = 0; tap < taps && user().guideStep == before; ++tap) driver().followGuide();
+        if (user().guideStep != before) taps = 0;
+        restart();
+    }
+    followUntil("step_n14", 1);
+    EXPECT_EQ(user().level, 9) << "every battle was won";
+    EXPECT_EQ(user().heroSlots[2]->dataId, "shu01_02");
+}
+
+INSTANTIATE_TEST_SUITE_P(Stretches, KilledTest,
+                         testing::Values(std::pair("", "step_n02"), std::pair("step_n02", "step_n05"),
+                                         std::pair("step_n05", "step_n08"), std::pair("step_n08", "step_n11"),
+                                         std::pair("step_n11", "step_n14")),
+                         [](const auto& info) { return info.param.second; });
+
+TEST_F(GuideTest, StrengtheningIsTaughtAndTheBattleTabThenOnlySuggested) {
+    player().guideStep.erase("step_s03");
+    player().guideStep.erase("step_s04");
+    start();
+    followUntil("step_s03", 7);
+    driver().followGuide();
+    driver().followGuide();
+    driver().waitFor("PanelGuideNoClick");
+    driver().waitUntilGone("PanelGuideNoClick");
+    EXPECT_THAT(saves(), ElementsAre("s03=6", "s03=7"));
+
+    play("tap btn_battle\n tap btn_home");
+    followUntil("step_s04", 1);
+    EXPECT_TRUE(driver().sees("PanelBattle"));
+}
+
+TEST_F(GuideTest, WithNobodyReadyForAStarTheGuideEndsWithAWord) {
+    playAs("new");
+    player().level = 14;
+    player().guideStep.erase("step_s03");
+    start();
+    followUntil("step_s03", 7);
+    driver().expect("PanelGuideBossChat", "Nobody is ready");
+    EXPECT_THAT(saves(), ElementsAre("s03=7"));
+}
+
+TEST_F(GuideTest, SomeLinesAreSaidOnce) {
+    for (const char* guideId : {"step_s01", "step_s02", "step_s05", "step_s06"}) player().guideStep.erase(guideId);
+    start();
+    struct Case {
+        void (GuideModule::*hook)();
+        int level;
+        bool speaks;
+    };
+    for (const auto& [hook, level, speaks] : {
+             Case{&GuideModule::showGuideStepS01, 11, false}, Case{&GuideModule::showGuideStepS01, 10, true},
+             Case{&GuideModule::showGuideStepS01, 10, false}, Case{&GuideModule::showGuideStepS02, 9, false},
+             Case{&GuideModule::showGuideStepS02, 11, true}, Case{&GuideModule::checkCelebrationGuide, 1, true},
+             Case{&GuideModule::checkEventBattleGuide, 1, true}, Case{&GuideModule::checkEventBattleGuide, 1, false}}) {
+        const int trueLevel = std::exchange(user().level, level);
+        (GuideModule::instance().*hook)();
+        user().level = trueLevel;
+        driver().step(300);
+        EXPECT_EQ(isGuided(), speaks) << level;
+        if (speaks) driver().followGuide();
+    }
+    EXPECT_THAT(saves(), ElementsAre("s01=1", "s02=1", "s05=1", "s06=1"));
+}
+
+TEST_F(GuideTest, AFullLineupDoesNotHoldUpTheGuidesAfterIt) {
+    playAs("master");
+    player().guideStep.erase("step_n08");
+    player().guideStep.erase("step_n14");
+    start();
+    followUntil("step_n14", 1);
+    EXPECT_THAT(saves(), ElementsAre("n08=3", "n08=4", "n14=1"));
+}
+
+TEST_F(GuideTest, TheSettingsSwitchItOff) {
+    start();
+    const_cast<ProjectSettingManager&>(ProjectSettingManager::instance()).guideDisable = true;
+    const auto steps = std::exchange(user().guideStep, {{"step_n01", 4}});
+    HomeModule::instance().showPanelHome();
+    driver().step(500);
+    EXPECT_FALSE(isGuided());
+    EXPECT_THAT(saves(), testing::IsEmpty());
+    user().guideStep = steps;
+}
+
+}  // namespace
+}  // namespace talvek
