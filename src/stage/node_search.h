@@ -8,8 +8,8 @@
 
 namespace stage {
 
-// The visible nodes below the root that a path means, the likeliest first. Each part of the path is looked for at
-// any depth inside the one before:
+// The visible nodes below the root that a path means, the likeliest first. Each part of the path is looked
+// for at any depth inside the one before:
 //     PanelHome.btnLevelup
 //     PanelMail."Take all"       the text that says so (or, failing that, contains it)
 //     MailItem#2.btnTake         the second one in reading order

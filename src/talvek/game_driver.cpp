@@ -5,10 +5,10 @@
 #include "talvek/core/net/tcp_link.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/game/game_main.h"
-#include "talvek/user/user.h"
 #include "talvek/login/login_module.h"
 #include "talvek/msg/gm.h"
 #include "talvek/platform/platform_manager.h"
+#include "talvek/user/user.h"
 
 namespace talvek {
 
@@ -26,8 +26,14 @@ constexpr const char* buttonsOnTheWayHome[] = {
 
 // The tutorial's overlays, and what it leaves to the player between them.
 constexpr const char* tapsOfTheTutorial[] = {
-    "PanelGuideBossChat", "PanelGuideCircle.mouse", "PanelGuideRectangle.mouse", "PanelGuideNoClick.circleMouse",
-    "ButtonGo", "PanelFightResult", "PanelLotteryResult", "PanelCommonConfirm.BtnConfirm",
+    "PanelGuideBossChat",
+    "PanelGuideCircle.mouse",
+    "PanelGuideRectangle.mouse",
+    "PanelGuideNoClick.circleMouse",
+    "ButtonGo",
+    "PanelFightResult",
+    "PanelLotteryResult",
+    "PanelCommonConfirm.BtnConfirm",
 };
 constexpr double overlayMotion = 900;  // milliseconds until a pointer's hand has come to rest
 

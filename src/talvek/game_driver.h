@@ -23,7 +23,8 @@ class GameDriver : public stage::Driver {
 
     // A new account and a new lord of that name, to the home screen. The kingdom is "wei", "shu" or "wu".
     void enlist(const std::string& name, const std::string& kingdom);
-    // Waits for the tutorial's next line or pointer, or for a tap that its battles and results need, and taps.
+    // Waits for the tutorial's next line or pointer, or for a tap that its battles and results need, and
+    // taps.
     void followGuide();
     void followGuide(const std::string& guideId, std::int32_t lastStep);  // until that step is saved
 

@@ -40,7 +40,8 @@ namespace {
 constexpr const char *firstChapter = "CP001", *secondChapter = "CP002";
 
 std::shared_ptr<const InstanceGroupBaseData> readNormalChapter(const std::string& chapterId) {
-    return InstanceManager::instance().readInstanceGroupData(chapterId, InstanceManager::INSTANCE_TYPE_NORMAL);
+    return InstanceManager::instance().readInstanceGroupData(chapterId,
+                                                             InstanceManager::INSTANCE_TYPE_NORMAL);
 }
 
 // The battle tab, then the chapter's row. Its stages are then listed, which calls `checkBattleListGuide`.
@@ -57,8 +58,8 @@ Script toFormation(const char* chapterId, const char* instId) {
                 const auto chapter = readNormalChapter(chapterId);
                 const auto stage = chapter ? chapter->readInstanceData(instId) : nullptr;
                 if (!stage) return;
-                TacticalModule::instance().showPanelTactical(chapter->name + "/" + stage->name, chapterId, instId,
-                                                             InstanceManager::INSTANCE_TYPE_NORMAL);
+                TacticalModule::instance().showPanelTactical(chapter->name + "/" + stage->name, chapterId,
+                                                             instId, InstanceManager::INSTANCE_TYPE_NORMAL);
             }};
 }
 
@@ -77,7 +78,8 @@ void reorderFormation() {
     user.refreshTacticalSlots();
     std::vector<std::shared_ptr<Hero>> team;
     for (const std::string& heroId : user.tacticalSlots) {
-        if (auto hero = user.readHero(heroId); hero && hero->readDesignData()) team.push_back(std::move(hero));
+        if (auto hero = user.readHero(heroId); hero && hero->readDesignData())
+            team.push_back(std::move(hero));
     }
     std::ranges::stable_sort(team, [](const auto& one, const auto& other) {
         const auto order = one->readDesignData()->qualityInit <=> other->readDesignData()->qualityInit;
@@ -108,11 +110,13 @@ constexpr Progress lastButOneSteps[] = {at(N01, 4), at(N02, 7), at(N03, 3), at(N
 using namespace guide;
 
 void GuideModule::showGuideStep01() {
-    playIf(unbegun(N01), Script{Line{N01, 1}} + toChapter(firstChapter) + toFormation(firstChapter, "NoIn002"));
+    playIf(unbegun(N01),
+           Script{Line{N01, 1}} + toChapter(firstChapter) + toFormation(firstChapter, "NoIn002"));
 }
 
 void GuideModule::checkGuideStep() {
-    for (const Progress& progress : lastButOneSteps) playIf(progress, {Save{progress.guideId, progress.step + 1}});
+    for (const Progress& progress : lastButOneSteps)
+        playIf(progress, {Save{progress.guideId, progress.step + 1}});
 
     play(firstThatHolds({
         {before(N02, 7), toLevelUp()},

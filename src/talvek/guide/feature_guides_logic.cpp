@@ -75,9 +75,10 @@ void GuideModule::showSelectLvupHero() {
 }
 
 void GuideModule::showSelectSwallowCardCircle() {
-    playIf(before(N02, 2), {Circle{{"swallow.slot0", -30, 380}}, withLeader([](const Hero& hero) {
-                                HeroLevelUpModule::instance().onUIShowSwallowCardList(HeroSelectCardEvent({}, hero.id));
-                            })});
+    playIf(before(N02, 2),
+           {Circle{{"swallow.slot0", -30, 380}}, withLeader([](const Hero& hero) {
+                HeroLevelUpModule::instance().onUIShowSwallowCardList(HeroSelectCardEvent({}, hero.id));
+            })});
 }
 
 void GuideModule::showSelectLvupCard() {
@@ -104,23 +105,27 @@ Script guide::toQualityUp() {
 }
 
 void GuideModule::showQualityUpGuideInfo() {
-    playIf(before(N04, 4), {emptyCardBefore(), [] { HeroQualityUpModule::instance().showQualityUpSelectList(); }});
+    playIf(before(N04, 4),
+           {emptyCardBefore(), [] { HeroQualityUpModule::instance().showQualityUpSelectList(); }});
 }
 
 void GuideModule::showQualityUpGuideList() {
-    playIf(before(N04, 4), {Line{N04, 3}, firstDevelopRow(), withLeader([](const Hero& hero) {
-                                HeroQualityUpModule::instance().onUISelectComfirm(HeroQualityUpEvent({}, hero.id));
-                            })});
+    playIf(before(N04, 4),
+           {Line{N04, 3}, firstDevelopRow(), withLeader([](const Hero& hero) {
+                HeroQualityUpModule::instance().onUISelectComfirm(HeroQualityUpEvent({}, hero.id));
+            })});
 }
 
 void GuideModule::checkQualityUpGuideStep() {
-    playIf(before(N04, 4),
-           {Line{N04, 4}, developButton(),
-            withLeader([](const Hero& hero) { HeroQualityUpModule::instance().qualityUp(hero.id); }), Save{N04, 4}});
+    playIf(before(N04, 4), {Line{N04, 4}, developButton(), withLeader([](const Hero& hero) {
+                                HeroQualityUpModule::instance().qualityUp(hero.id);
+                            }),
+                            Save{N04, 4}});
 }
 
 void GuideModule::showQualityUpGuideBack() {
-    playIf(at(N04, 4), {Save{N04, 5}, backButton(), [] { HeroQualityUpModule::instance().onUIInfoCancel(); }});
+    playIf(at(N04, 4),
+           {Save{N04, 5}, backButton(), [] { HeroQualityUpModule::instance().onUIInfoCancel(); }});
 }
 
 // ---------------------------------------------------------------- the lottery
@@ -168,13 +173,15 @@ Script guide::toEmptySlot() {
 }
 
 // The list begins with the lineup's three heroes.
-void GuideModule::checkGuideSelectHero(const std::vector<std::shared_ptr<HeroUiData>>& list, std::int32_t slotPos) {
+void GuideModule::checkGuideSelectHero(const std::vector<std::shared_ptr<HeroUiData>>& list,
+                                       std::int32_t slotPos) {
     if (!at(N07, 4).holds()) return;
-    playIf(unbegun(N08), {Rectangle{{"HeroInSlotItem#4", 0, 210}},
-                          [slotPos, hero = lookUp(list, 3)] {
-                              if (hero) HeroDetailModule::instance().onUIChangeHero(HeroInSlotEvent({}, slotPos, hero->id));
-                          },
-                          Save{N08, 3}});
+    playIf(unbegun(N08),
+           {Rectangle{{"HeroInSlotItem#4", 0, 210}},
+            [slotPos, hero = lookUp(list, 3)] {
+                if (hero) HeroDetailModule::instance().onUIChangeHero(HeroInSlotEvent({}, slotPos, hero->id));
+            },
+            Save{N08, 3}});
 }
 
 void GuideModule::checkShowBackHomeCircle() {
@@ -197,7 +204,8 @@ Script guide::toBonuses() {
 }
 
 void GuideModule::checkShowBonusBackHome() {
-    playIf(at(N13, 2), {Save{N13, 3}, backButton("PanelBonus.BtnBack"), [] { BonusModule::instance().onUIBackHome(); }});
+    playIf(at(N13, 2),
+           {Save{N13, 3}, backButton("PanelBonus.BtnBack"), [] { BonusModule::instance().onUIBackHome(); }});
 }
 
 // ---------------------------------------------------------------- strengthening
@@ -212,24 +220,28 @@ Script guide::toStrengthen() {
 }
 
 void GuideModule::showStrengthenGuideInfo() {
-    playIf(before(S03, 6), {emptyCardBefore(), [] { HeroStrengthenModule::instance().showStrengthenSelectList(); }});
+    playIf(before(S03, 6),
+           {emptyCardBefore(), [] { HeroStrengthenModule::instance().showStrengthenSelectList(); }});
 }
 
 void GuideModule::showStrengthenGuideList(const std::vector<std::shared_ptr<HeroDevelopUiData>>& list) {
     const auto hero = lookUp(list, 0);
-    if (!hero || hero->status != HeroDevelopUiData::OK) return playIf(before(S03, 6), {Save{S03, 7}, Line{S03, 5}});
-    playIf(before(S03, 6), {Line{S03, 4}, firstDevelopRow(), [hero] {
-                                HeroStrengthenModule::instance().onUISelectComfirm(HeroStrengthenEvent({}, hero->id));
-                            }});
+    if (!hero || hero->status != HeroDevelopUiData::OK)
+        return playIf(before(S03, 6), {Save{S03, 7}, Line{S03, 5}});
+    playIf(before(S03, 6),
+           {Line{S03, 4}, firstDevelopRow(), [hero] {
+                HeroStrengthenModule::instance().onUISelectComfirm(HeroStrengthenEvent({}, hero->id));
+            }});
 }
 
 void GuideModule::checkStrengthenGuideStep(const std::string& heroId) {
-    playIf(before(S03, 6),
-           {developButton(), [heroId] { HeroStrengthenModule::instance().strengthen(heroId); }, Save{S03, 6}});
+    playIf(before(S03, 6), {developButton(),
+                            [heroId] { HeroStrengthenModule::instance().strengthen(heroId); }, Save{S03, 6}});
 }
 
 void GuideModule::showStrengthenGuideBack() {
-    playIf(at(S03, 6), {Save{S03, 7}, backButton(), [] { HeroStrengthenModule::instance().onUIInfoCancel(); }});
+    playIf(at(S03, 6),
+           {Save{S03, 7}, backButton(), [] { HeroStrengthenModule::instance().onUIInfoCancel(); }});
 }
 
 // ---------------------------------------------------------------- lines that are said once

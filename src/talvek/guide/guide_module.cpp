@@ -36,7 +36,8 @@ void GuideModule::playIf(guide::Progress progress, guide::Script script) {
     if (progress.holds()) play(std::move(script));
 }
 
-// The rest of a script is held by the overlay that waits for the tap, and is dropped when another takes its place.
+// The rest of a script is held by the overlay that waits for the tap, and is dropped when another takes its
+// place.
 void GuideModule::playFrom(const std::shared_ptr<const guide::Script>& script, std::size_t first) {
     auto& ui = UIMain::instance();
     for (std::size_t index = first; index < script->size(); ++index) {
@@ -52,8 +53,8 @@ void GuideModule::playFrom(const std::shared_ptr<const guide::Script>& script, s
         if (const auto* suggestion = std::get_if<guide::Suggestion>(&step))
             return ui.showPanelGuideNoClick(suggestion->spot, GuideShape::circle, goOn);
         if (const auto* line = std::get_if<guide::Line>(&step)) {
-            const auto npc =
-                GuideManager::instance().readGuideNpcInfo(line->guideId, line->step, User::instance().alliance);
+            const auto npc = GuideManager::instance().readGuideNpcInfo(line->guideId, line->step,
+                                                                       User::instance().alliance);
             if (npc) ui.showPanelGuideBossChat(npc->npcIcon, npc->npcName, npc->npcChatTxt, {}, goOn);
             return;
         }

@@ -15,8 +15,8 @@ class PanelGuide : public DisplayBase {
     using Callback = stage::Callback<void()>;
 
     void setSize(double, double) override {}  // it is as large as what it points at
-    // The pointer lies on the visible node of that path, and moves with it. Until there is one, it stays where
-    // it was put. Its hand keeps within a screen of that size.
+    // The pointer lies on the visible node of that path, and moves with it. Until there is one, it stays
+    // where it was put. Its hand keeps within a screen of that size.
     void setTarget(std::string path, stage::Point screen);
     bool isOnTarget() const { return !target_.expired(); }
     void registerStopCallback(Callback callback) { stopCallback_ = std::move(callback); }
