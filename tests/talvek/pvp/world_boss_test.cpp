@@ -7,7 +7,7 @@
 namespace talvek {
 namespace {
 
-// At noon the Demon has just opened, and the Lion King has just closed.
+// At noon the Demon has just opened, and the Golden Mane has just closed.
 struct WorldBossTest : tests::GameTest {
     void openList() { play("tap btn_crown\n tap BossBtn\n step 500"); }
     void openDemon() {
@@ -28,8 +28,8 @@ TEST_F(WorldBossTest, OneClosesAndTheOtherOpensOnTimeWithoutARequest) {
             expect BossFightIndex.timeNum 30
             tap BossFightIndex.btn_back
             wait BossListItem:"The Demon".closed
-            expect BossListItem:"The Lion King".timeTxt Close after
-            tap BossListItem:"The Lion King")");
+            expect BossListItem:"The Golden Mane".timeTxt Close after
+            tap BossListItem:"The Golden Mane")");
     attack();
     play("expect moneyTimes 4");
     EXPECT_EQ(requestCount<CBossMainPageDataRequest>(), 1);
@@ -166,7 +166,7 @@ TEST_F(WorldBossTest, EqualDamagesShareARankAndEachBossHasItsOwnRankRewards) {
             tap "Back"
             tap BossFightIndex.btn_back
             step 300
-            tap BossListItem:"The Lion King"
+            tap BossListItem:"The Golden Mane"
             tap btn_rank
             expect tips_txt not on the list
             tap btn_view_reward
