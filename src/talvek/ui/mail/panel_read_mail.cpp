@@ -26,14 +26,14 @@ void PanelReadMail::setMailContent(std::shared_ptr<MailUiData> mail) {
     child<stage::TextField>("column.mail_title").setText(mail_->mailTitle);
     child<stage::TextField>("column.mail_receive_time").setText(mail_->mailReceiveTime);
 
-    constexpr double dialogWidth = 640;
+    constexpr double dialogWidth = 640, slack = 20;  // without it, a letter that fits has a scroll bar
     const auto body = makeBody();
     const stage::Rect column = child("column.window").bounds();
-    const double height = std::min(body->height(), DialogBoard::room(column.height));
+    const double height = std::min(body->height() + slack, DialogBoard::room(column.height));
     auto& content = child("column.content");
     content.removeChildren();
     content.addChild(stage::make<ScrollPanel>(body, stage::make<UIScrollBar>(), int(column.width),
-                                              int(height) + 1,
+                                              int(height),
                                               ScrollOptions{.amountPerPage = 0, .isShowPageNumber = false}));
     content.setY(child<DialogBoard>("column.board").fitAround(height, dialogWidth, column.height));
 
