@@ -238,6 +238,9 @@ class SymbolBuilder {
         // Short words in a wide field move the field, not themselves.
         if (element.kind == Element::Kind::text && element.across.length)
             bounds = {0, bounds.y, *element.across.length, bounds.height};
+        // A place that code will fill has nothing to measure yet.
+        if (element.kind == Element::Kind::holder && element.children.empty())
+            bounds = {0, 0, element.across.length.value_or(0), element.down.length.value_or(0)};
         const auto along = [](const Span& span, double start, double length) {
             if (span.end && !span.start) return span.parentLength - *span.end - length - start;
             if (span.middle) return (span.parentLength - length) / 2 + *span.middle - start;

@@ -186,6 +186,7 @@ TEST(Symbols, ALayoutFollowsTheScreen) {
           <box name="end" width="30" height="30" x="5" bottom="5"/>
           <box name="start" width="30" height="30"/>
         </holder>
+        <holder name="toFill" y="centre" height="600"/>
         <box name="flies" width="10" height="10" x="0" bottom="0"><move to="10" dy="-50"/></box>
       </symbol></ui>)");
     tests::TestWorld test(game.path);
@@ -204,6 +205,7 @@ TEST(Symbols, ALayoutFollowsTheScreen) {
                                       {"flies", {0, 1150, 10, 10}}}) {
         EXPECT_EQ(screen.child(name).bounds(), place) << name;
     }
+    EXPECT_EQ(screen.child("toFill").y(), 280);
     screen.showFrame(10);
     EXPECT_EQ(screen.child("flies").y(), 1100);
     layout.resize(640, 960);

@@ -51,7 +51,8 @@ ChapterRows readMultiInstanceGroupUiData(const InstanceGroupBaseData& chapter, i
     ChapterRow row;
     row.dataId = chapter.id;
     row.itemName = chapter.name;
-    if (const auto first = chapter.readFirstInstanceData()) row.place = first->levelResource;
+    if (const auto first = chapter.readAllUnlockedInstData(); !first.empty() && first.front())
+        row.place = first.front()->levelResource;
     row.sortId = chapter.sortId;
     row.isHero = type == InstanceManager::INSTANCE_TYPE_HERO;
     row.isHeroSpecial = chapter.isSpecial;
