@@ -169,7 +169,7 @@ class SymbolBuilder {
 
     static bool hasWords(const Element& element) { return !element.text.empty() || !element.key.empty(); }
     std::string words(const Element& element) {
-        return element.key.empty() ? element.text : source_.text(element.key);
+        return element.key.empty() ? element.text : source_.text(element.key, element.text);
     }
 
     void fillButton(Button& button, const Element& element) {

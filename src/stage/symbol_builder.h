@@ -18,7 +18,7 @@ class SymbolSource {
     virtual PicturePointer picture(std::string_view art) = 0;
     // Whoever passes a layout gets that of the symbol.
     virtual NodePointer symbol(std::string_view name, SymbolLayout* layout) = 0;
-    virtual std::string text(std::string_view key) = 0;
+    virtual std::string text(std::string_view key, std::string_view words) = 0;
     virtual const Styles& styles() = 0;
 };
 

@@ -53,9 +53,12 @@ class Symbols {
         };
     }
     bool hasClass(std::string_view name) const { return classes_.contains(name); }
-    // Where texts with a key come from.
-    void setTexts(std::function<std::string(std::string_view key)> texts) { texts_ = std::move(texts); }
-    std::string text(std::string_view key) const { return texts_ ? texts_(key) : std::string(key); }
+    // Where texts with a key come from. `words` are those that the layout has beside the key, if any.
+    using Texts = std::function<std::string(std::string_view key, std::string_view words)>;
+    void setTexts(Texts texts) { texts_ = std::move(texts); }
+    std::string text(std::string_view key, std::string_view words = {}) const {
+        return texts_ ? texts_(key, words) : std::string(key);
+    }
 
     bool isKnown(std::string_view name) const { return plans_.contains(name) || classes_.contains(name); }
     const std::map<std::string, SymbolPlanPointer, std::less<>>& plans() const { return plans_; }
@@ -78,7 +81,7 @@ class Symbols {
 
     std::map<std::string, SymbolPlanPointer, std::less<>> plans_;
     std::map<std::string, Maker, std::less<>> classes_;
-    std::function<std::string(std::string_view)> texts_;
+    Texts texts_;
     Styles styles_;
     std::vector<std::string> problems_;
     std::vector<Making> making_;

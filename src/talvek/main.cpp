@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <fstream>
 #include <iostream>
+#include <map>
 #include <optional>
 
 #include "sandbox/device.h"
@@ -27,6 +28,7 @@ struct Options {
     stage::WorldSettings::Profile profile = stage::WorldSettings::Profile::desktop;
     std::string players;   // the file of a practice server inside this program
     std::string pictures;  // where steps save them
+    std::int32_t language = talvek::StringTable::EN;
     bool isDevelopment = false;
     int width = 540, height = 960;
 };
@@ -34,12 +36,20 @@ struct Options {
 constexpr const char* usage =
     "talvek [--game FOLDER] [--storage FOLDER] [--size WIDTHxHEIGHT] [--steps FILE|-]\n"
     "       [--practice FILE] [--link ADDRESS] [--profile desktop|android]\n"
-    "       [--sandbox FILE] [--pictures FOLDER] [--development]\n"
+    "       [--language en|chs|cht|jp] [--sandbox FILE] [--pictures FOLDER] [--development]\n"
+    "  --language is that of the texts: English, simplified or traditional Chinese, or Japanese.\n"
     "  --steps plays without a display: it reads what to do from a file or from the keyboard.\n"
     "  --pictures is where the steps save theirs.\n"
     "  --sandbox plays against practice servers inside this program; they keep their players in the file.\n"
     "  --development shows the frame rate and a detailed log.\n"
     "  --practice gives the device a shop that takes no money; it keeps open purchases in the file.\n";
+
+const std::map<std::string, std::int32_t> languages = {
+    {"chs", talvek::StringTable::CHS},
+    {"cht", talvek::StringTable::CHT},
+    {"en", talvek::StringTable::EN},
+    {"jp", talvek::StringTable::JP},
+};
 
 std::filesystem::path defaultStorage() {
     const char* data = std::getenv("XDG_DATA_HOME");
@@ -78,6 +88,8 @@ Options read(int argc, char** argv) {
         } else if (name == "--profile" && (value == "desktop" || value == "android")) {
             using Profile = stage::WorldSettings::Profile;
             options.profile = value == "android" ? Profile::android : Profile::desktop;
+        } else if (name == "--language" && languages.contains(value)) {
+            options.language = languages.at(value);
         } else if (name == "--size") {
             if (std::sscanf(value.c_str(), "%dx%d", &options.width, &options.height) != 2 ||
                 options.width < 1 || options.height < 1) {
@@ -127,7 +139,7 @@ int run(const Options& options, const std::shared_ptr<Restart>& restart, std::is
     }
     world.get<stage::Extensions>().add(talvek::WyrtaToolkitManager::EXTENSION_ID, restart);
     if (!options.practice.empty()) sandbox::addPracticeDevice(options.practice);
-    const talvek::TalvekShell shell(options.link);
+    const talvek::TalvekShell shell(options.link, options.language);
     const stage::LinkInbox inbox(inboxOf(options));
 
     if (seen) {

@@ -1,5 +1,6 @@
 #include "talvek/talvek_shell.h"
 
+#include "stage/fonts.h"
 #include "stage/stage.h"
 #include "stage/symbols.h"
 #include "stage/world.h"
@@ -7,7 +8,6 @@
 #include "talvek/game/constant.h"
 #include "talvek/gpu_main.h"
 #include "talvek/pregame/pre_game_module.h"
-#include "talvek/text/string_table.h"
 #include "talvek/ui/symbol_classes.h"
 
 namespace talvek {
@@ -17,9 +17,23 @@ stage::Node& root() {
     return stage::World::current().get<stage::Stage>().root();
 }
 
+// By its name in fonts.xml.
+std::string_view fontLanguage(std::int32_t language) {
+    switch (language) {
+        case StringTable::CHS:
+            return "zh-cn";
+        case StringTable::CHT:
+            return "zh-tw";
+        case StringTable::JP:
+            return "ja";
+        default:
+            return "en";
+    }
+}
+
 }  // namespace
 
-TalvekShell::TalvekShell(std::string link) : link_(std::move(link)) {
+TalvekShell::TalvekShell(std::string link, std::int32_t language) : link_(std::move(link)), language_(language) {
     addSymbolClasses(stage::World::current().get<stage::Symbols>());
     Constant::run().CLIENT_CURRENT_PLATFORM = Constant::CLIENT_PLATFORM_GOOGLEPLAY_EN;
     root().listen(stage::on::resize, this, &TalvekShell::onResize);
@@ -39,7 +53,8 @@ void TalvekShell::onResize() {
 void TalvekShell::start() {
     auto& stage = stage::World::current().get<stage::Stage>();
     root().unlisten(stage::on::resize, this, &TalvekShell::onResize);
-    StringTable::setLanguage(StringTable::EN);
+    StringTable::setLanguage(language_);
+    stage::World::current().get<stage::Fonts>().setLanguage(fontLanguage(language_));
     GpuMain::instance();
     stage.keepLayout();
     if (!link_.empty()) PreGameModule::instance().onInvokeEvent(link_);

@@ -1,8 +1,10 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 
 #include "stage/callback.h"
+#include "talvek/text/string_table.h"
 
 namespace talvek {
 
@@ -13,7 +15,7 @@ class TalvekShell : public stage::Listener {
     static constexpr int MAX_FRAMES_BEFORE_START = 1;
 
     // The stage must be open. The game may have been started by a link, such as a friend's.
-    explicit TalvekShell(std::string link = {});
+    explicit TalvekShell(std::string link = {}, std::int32_t language = StringTable::EN);
 
   private:
     void onFrame();
@@ -21,6 +23,7 @@ class TalvekShell : public stage::Listener {
     void start();
 
     const std::string link_;
+    const std::int32_t language_;
     int framesBeforeStart_ = MAX_FRAMES_BEFORE_START;
 };
 

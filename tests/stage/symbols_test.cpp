@@ -156,7 +156,7 @@ TEST(Symbols, AButtonOfItsOwnServesManyScreens) {
     game.add("art/plate.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='80' height='40'/>");
     tests::TestWorld test(game.path);
     auto& symbols = test.world.get<Symbols>();
-    symbols.setTexts([](std::string_view key) { return "text of " + std::string(key); });
+    symbols.setTexts([](std::string_view key, std::string_view) { return "text of " + std::string(key); });
     const auto screen = symbols.create("A");
     EXPECT_EQ(screen->child<TextField>("one.label").text(), "Agree");
     EXPECT_EQ(screen->child<TextField>("two.label").text(), "So be it");

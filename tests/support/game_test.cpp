@@ -102,7 +102,7 @@ void GameTest::launch() {
     stage.open({"", width_, height_, stage::Stage::Window::Screen::none});
     sandbox::addPracticeDevice(folder_ / "purchases.json");
     run_->driver.emplace(stage).picturesFolder = picturesFolder();
-    run_->shell.emplace();
+    run_->shell.emplace("", language_);
 }
 
 void GameTest::start() {

@@ -9,6 +9,7 @@
 #include "sandbox/player.h"
 #include "talvek/game_driver.h"
 #include "talvek/msg/player_state.h"
+#include "talvek/text/string_table.h"
 #include "talvek/user/user.h"
 #include "tests/support/strict_test.h"
 
@@ -40,6 +41,7 @@ class GameTest : public StrictTest {
     // Which sample player `player` and `start` mean: "practice" (the usual one), "master" or "new".
     void playAs(std::string name) { playerName_ = std::move(name); }
     void setWindow(int width, int height);
+    void setLanguage(std::int32_t language) { language_ = language; }
     // The server's record of the player. What is changed after the start reaches the client with the next
     // login.
     talvek::SUserInfo& player() { return *account().user; }
@@ -134,6 +136,7 @@ class GameTest : public StrictTest {
     std::unique_ptr<Run> run_;
     std::string playerName_ = "practice";
     int width_ = 540, height_ = 960;
+    std::int32_t language_ = talvek::StringTable::EN;
     int cardsAdded_ = 0;
     std::deque<Forged> forged_;
     bool isHolding_ = false;

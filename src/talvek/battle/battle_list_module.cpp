@@ -156,9 +156,7 @@ void BattleListModule::onUIBattleSmallCardClick(const CardSmallClickEvent& event
 }
 
 void BattleListModule::onUIBattleInstanceIntroClick() {
-    const std::string folder = "instance/" + GameUtil::language() + "/";
-    const std::string own = folder + chapterId_ + ".clip";
-    GameIntroModule::instance().showGameIntroPanel(Utility::loadFile(own) ? own : folder + "default.clip",
+    GameIntroModule::instance().showGameIntroPanel(GameUtil::pageFile("instance", chapterId_),
                                                    GameIntroModule::PREVIOUS_PANEL_BATTLE_LIST);
 }
 

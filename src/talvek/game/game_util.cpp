@@ -1,6 +1,7 @@
 #include "talvek/game/game_util.h"
 
 #include "stage/clock.h"
+#include "stage/files.h"
 #include "stage/world.h"
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/game/constant.h"
@@ -84,6 +85,14 @@ std::string GameUtil::language() {
         default:
             return "chs";
     }
+}
+
+std::string GameUtil::pageFile(const std::string& folder, const std::string& name) {
+    const std::string own = folder + "/" + language() + "/", english = folder + "/en/";
+    for (const std::string& page : {own + name, own + "default", english + name, english + "default"}) {
+        if (stage::Files().exists(page + ".clip")) return page + ".clip";
+    }
+    return own + name + ".clip";
 }
 
 std::string GameUtil::readQualityColorText(std::int32_t quality) {

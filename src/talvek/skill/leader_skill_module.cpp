@@ -114,7 +114,7 @@ void LeaderSkillModule::onArtOfWarTab() {
 }
 
 void LeaderSkillModule::onIntro() {
-    GameIntroModule::instance().showGameIntroPanel("misc/" + GameUtil::language() + "/leaderSkillIntro.clip",
+    GameIntroModule::instance().showGameIntroPanel(GameUtil::pageFile("misc", "leaderSkillIntro"),
                                                    GameIntroModule::PREVIOUS_PANEL_LEADER_SKILL);
 }
 

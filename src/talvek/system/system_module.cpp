@@ -104,7 +104,7 @@ void SystemModule::showPanel() {
 }
 
 void SystemModule::showGuides() {
-    systemPanel().showSystemGuides().setFile("misc/" + GameUtil::language() + "/manual.clip");
+    systemPanel().showSystemGuides().setFile(GameUtil::pageFile("misc", "manual"));
 }
 
 void SystemModule::showAnnouncement() {

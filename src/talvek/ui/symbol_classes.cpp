@@ -21,7 +21,11 @@ SymbolClass::SymbolClass(void (*add)(stage::Symbols&)) {
 }
 
 void addSymbolClasses(stage::Symbols& symbols) {
-    symbols.setTexts([](std::string_view key) { return StringTable::inst().getStr(key); });
+    // A layout has words beside a key where the table's English is too long for the place, or doesn't suit it.
+    symbols.setTexts([](std::string_view key, std::string_view words) {
+        const bool takesWords = !words.empty() && StringTable::language() == StringTable::EN;
+        return takesWords ? std::string(words) : StringTable::inst().getStr(key);
+    });
     DisableStyleSimpleButton::addClasses(symbols);
     for (const auto add : symbolClasses()) add(symbols);
 }

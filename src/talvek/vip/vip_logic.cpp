@@ -25,12 +25,6 @@ VIPShopUiData describeGift(const User& user, const std::string& id, const VipSho
     return view;
 }
 
-std::string privilegesFile(const VipRankData& rank) {
-    const std::string folder = "vip/" + GameUtil::language() + "/";
-    const std::string own = folder + rank.discribe + ".clip";
-    return Utility::loadFile(own) ? own : folder + "default.clip";
-}
-
 }  // namespace
 
 VIPLevelUiData getVipLevelUiData(const User& user, const VipRankData& rank) {
@@ -38,7 +32,7 @@ VIPLevelUiData getVipLevelUiData(const User& user, const VipRankData& rank) {
     view.lv = rank.level;
     view.lvCurr = user.vipLevel;
     view.name = rank.name;
-    view.clipFile = privilegesFile(rank);
+    view.clipFile = GameUtil::pageFile("vip", rank.discribe);
     if (rank.giftData) view.privilegedItemData = describeGift(user, rank.id, *rank.giftData);
     view.privilegedItemData.isBuy = lookUp(user.userVipLevelInfo, rank.level) != 0;
     return view;

@@ -35,7 +35,7 @@ const StatusTable arenaRefusals(
     });
 
 void showArenaIntro() {
-    GameIntroModule::instance().showGameIntroPanel("misc/" + GameUtil::language() + "/arenaIntro.clip",
+    GameIntroModule::instance().showGameIntroPanel(GameUtil::pageFile("misc", "arenaIntro"),
                                                    GameIntroModule::PREVIOUS_PANEL_ARENA);
 }
 

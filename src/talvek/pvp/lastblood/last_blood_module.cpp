@@ -85,7 +85,7 @@ LastBloodModule::LastBloodModule() {
     addCallback(Screen::EVENT_PANEL_LAST_BLOOD_INDEX_BACK,
                 [] { PVPEntranceModule::instance().showPVPEntrancePanel(); });
     addCallback(Screen::EVENT_PANEL_LAST_BLOOD_INDEX_PLAY_INTRO_CLICK, [] {
-        GameIntroModule::instance().showGameIntroPanel("misc/" + GameUtil::language() + "/lastBIntro.clip",
+        GameIntroModule::instance().showGameIntroPanel(GameUtil::pageFile("misc", "lastBIntro"),
                                                        GameIntroModule::PREVIOUS_PANEL_LAST_BLOOD);
     });
     addCallback(Screen::EVENT_PANEL_LAST_BLOOD_BEGIN_FIGHT_CLICK, &Self::onUIBeginFight);

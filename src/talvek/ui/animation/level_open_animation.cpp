@@ -22,7 +22,11 @@ LevelOpenAnimation::ClipPointer LevelOpenAnimation::makeClip(std::string_view sy
     clip->setWhenAdded(UIAnimation::WhenAdded::wait);
     const auto content = stage::World::current().get<stage::Symbols>().create(mark);
     auto& level = content->child<ShareNumber>("level");
-    level.setX(StringTable::language() == StringTable::EN ? 155 : 65);
+    // The words stand before the number in English, and behind it in the other languages.
+    const bool isEnglish = StringTable::language() == StringTable::EN;
+    level.setX(isEnglish ? 155 : 65);
+    content->child("wordsBefore").setVisible(isEnglish);
+    content->child("wordsBehind").setVisible(!isEnglish);
     level.setStyle(ShareNumberConst::NUMBER_PIXELS_28);
     level.setAlign(ShareNumberConst::ALIGN_RIGHT);
     level.setColor(0x00FF00);

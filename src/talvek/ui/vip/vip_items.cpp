@@ -61,8 +61,9 @@ void VIPLevelItem::setSize(double width, double height) {
 void VIPLevelItem::initData(VIPLevelUiData& level) {
     const bool isReached = level.lv <= level.lvCurr;
     child<stage::TextField>("levelName").setText(level.name);
+    const char* gap = StringTable::language() == StringTable::EN ? " " : "";
     child<stage::TextField>("levelNumber")
-        .setText(std::to_string(level.lv) + " " +
+        .setText(std::to_string(level.lv) + gap +
                  StringTable::inst().getStr(StringTable::UI_VIP_LEVEL_NAME_TXT));
     child("vipComplete").setVisible(isReached);
     child("vipUnComplete").setVisible(!isReached);
