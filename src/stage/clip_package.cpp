@@ -100,7 +100,9 @@ class ClipPackage::Source : public SymbolSource {
         return std::make_shared<Node>();
     }
 
-    std::string text(std::string_view key, std::string_view words) override { return World::current().get<Symbols>().text(key, words); }
+    std::string text(std::string_view key, std::string_view words) override {
+        return World::current().get<Symbols>().text(key, words);
+    }
     const Styles& styles() override { return World::current().get<Symbols>().styles(); }
 
     NodePointer create(const SymbolPlanPointer& plan) {

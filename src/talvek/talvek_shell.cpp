@@ -33,7 +33,8 @@ std::string_view fontLanguage(std::int32_t language) {
 
 }  // namespace
 
-TalvekShell::TalvekShell(std::string link, std::int32_t language) : link_(std::move(link)), language_(language) {
+TalvekShell::TalvekShell(std::string link, std::int32_t language)
+    : link_(std::move(link)), language_(language) {
     addSymbolClasses(stage::World::current().get<stage::Symbols>());
     Constant::run().CLIENT_CURRENT_PLATFORM = Constant::CLIENT_PLATFORM_GOOGLEPLAY_EN;
     root().listen(stage::on::resize, this, &TalvekShell::onResize);

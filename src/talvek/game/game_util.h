@@ -36,8 +36,8 @@ class GameUtil {
 
     // The folder of clips that have words in them: "chs", "cht" or "en".
     static std::string language();
-    // The file of a page with words, such as "misc/en/manual.clip" for "misc" and "manual". A language's "default"
-    // page stands in for a missing one, and the English pages for a language that has neither.
+    // The file of a page with words, such as "misc/en/manual.clip" for "misc" and "manual". A language's
+    // "default" page stands in for a missing one, and the English pages for a language that has neither.
     static std::string pageFile(const std::string& folder, const std::string& name);
     static std::string readQualityColorText(std::int32_t quality);
 };

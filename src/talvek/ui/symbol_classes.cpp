@@ -21,7 +21,8 @@ SymbolClass::SymbolClass(void (*add)(stage::Symbols&)) {
 }
 
 void addSymbolClasses(stage::Symbols& symbols) {
-    // A layout has words beside a key where the table's English is too long for the place, or doesn't suit it.
+    // A layout has words beside a key where the table's English is too long for the place, or doesn't suit
+    // it.
     symbols.setTexts([](std::string_view key, std::string_view words) {
         const bool takesWords = !words.empty() && StringTable::language() == StringTable::EN;
         return takesWords ? std::string(words) : StringTable::inst().getStr(key);

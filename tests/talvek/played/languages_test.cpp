@@ -66,7 +66,8 @@ TEST_P(Languages, TheNumberOfALevelNoticeStandsClearOfItsWords) {
         if (!node.visible() || node.name() == "level") return;
         if (!node.shownText().empty()) {
             const stage::Rect place = node.boundsIn(mark);
-            EXPECT_TRUE(place.x >= number.x + number.width || place.x + place.width <= number.x) << node.shownText();
+            EXPECT_TRUE(place.x >= number.x + number.width || place.x + place.width <= number.x)
+                << node.shownText();
             ++words;
         }
         for (const auto& child : node.children()) self(self, *child);

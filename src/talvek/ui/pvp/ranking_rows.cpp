@@ -1,14 +1,28 @@
 #include "talvek/ui/pvp/ranking_rows.h"
 
+#include <algorithm>
 #include <array>
 
 #include "stage/text_field.h"
 #include "talvek/core/util/number_text.h"
 #include "talvek/game/constant.h"
+#include "talvek/text/string_table.h"
 #include "talvek/ui/card/share_props_card.h"
 #include "talvek/ui/share/reward_strip.h"
 
 namespace talvek {
+
+namespace {
+
+// The layout has the caption above the rank, as English reads; the other languages name the rank first.
+void putRankBeforeCaption(stage::Node& lord) {
+    auto& caption = lord.child("rankTxt");
+    auto& rank = lord.child("rank_no_num");
+    rank.setY(std::min(caption.y(), rank.y()));
+    caption.setY(rank.y() + rank.height());
+}
+
+}  // namespace
 
 void RankingRow::showLord(const RankingUiData& lord) {
     constexpr std::array<std::uint32_t, 3> medalColours{0xFFFF00, 0xB3F7FB, 0xFF7A22};
@@ -18,6 +32,7 @@ void RankingRow::showLord(const RankingUiData& lord) {
         child("lord.medal" + std::to_string(medal)).setVisible(medal == lord.rankNo);
     child<stage::TextField>("lord.rank_no_num").setText(hasMedal ? "" : std::to_string(lord.rankNo));
     child("lord.rankTxt").setVisible(!hasMedal && lord.rankNo < 100);
+    if (StringTable::language() != StringTable::EN) putRankBeforeCaption(child("lord"));
 
     auto& name = child<stage::TextField>("lord.name_txt");
     name.setColour(hasMedal ? medalColours.at(std::size_t(lord.rankNo - 1)) : 0xFFFFFF);
