@@ -23,7 +23,9 @@ class ShippedSource : public SymbolSource {
     NodePointer symbol(std::string_view name, SymbolLayout* layout) override {
         return symbols_.create(name, layout);
     }
-    std::string text(std::string_view key, std::string_view words) override { return symbols_.text(key, words); }
+    std::string text(std::string_view key, std::string_view words) override {
+        return symbols_.text(key, words);
+    }
     const Styles& styles() override { return symbols_.styles(); }
 
   private:

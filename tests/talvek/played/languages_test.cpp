@@ -22,6 +22,10 @@ struct PlayedLanguage {
     const char* family;
 };
 
+void PrintTo(const PlayedLanguage& language, std::ostream* out) {
+    *out << language.name;
+}
+
 struct Languages : tests::GameTest, testing::WithParamInterface<PlayedLanguage> {
     Languages() { setLanguage(GetParam().id); }
 
@@ -56,9 +60,15 @@ TEST_P(Languages, LabelsAndFontsFollowTheLanguage) {
 }
 
 TEST_P(Languages, TheNumberOfALevelNoticeStandsClearOfItsWords) {
-    playAs("new");
     start();
-    play("wait mark.level");
+    const auto notice = stage::make<LevelOpenAnimation>();
+    notice->setNeedLevel(25);
+    notice->setPosition(200, 400);
+    driver().node("PanelHome").addChild(notice);
+    notice->show();
+    play("step 500
+ save level_notice.png");
+
     const auto& mark = driver().node("mark");
     const stage::Rect number = mark.child("level").boundsIn(mark);
     int words = 0;
