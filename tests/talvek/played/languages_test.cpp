@@ -66,8 +66,8 @@ TEST_P(Languages, TheNumberOfALevelNoticeStandsClearOfItsWords) {
     notice->setPosition(200, 400);
     driver().node("PanelHome").addChild(notice);
     notice->show();
-    play("step 500
- save level_notice.png");
+    play("step 500");
+    play("save level_notice.png");
 
     const auto& mark = driver().node("mark");
     const stage::Rect number = mark.child("level").boundsIn(mark);
