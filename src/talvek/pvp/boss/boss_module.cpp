@@ -82,7 +82,7 @@ BossModule::BossModule() {
     const auto showBossPage = [] { bossPanel().showBossFightIndex(); };
     addCallback(Screen::EVENT_PANEL_BOSS_INDEX_BACK, &Self::onUIMainPageReturn);
     addCallback(Screen::EVENT_PANEL_BOSS_INDEX_PLAY_INTRO_CLICK, [] {
-        GameIntroModule::instance().showGameIntroPanel("misc/" + GameUtil::language() + "/bossIntro.clip",
+        GameIntroModule::instance().showGameIntroPanel(GameUtil::pageFile("misc", "bossIntro"),
                                                        GameIntroModule::PREVIOUS_PANEL_BOSS);
     });
     addCallback(Screen::EVENT_PANEL_BOSS_INDEX_ITEM_CLICK, &Self::onUISingleBossEvent);
