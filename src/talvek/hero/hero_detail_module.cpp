@@ -186,6 +186,7 @@ void HeroDetailModule::onUIBackPrevious() {
     if (!currPanelType_) return;
     switch (*currPanelType_) {
         case PREVIOUS_PANEL_DETAIL_LIST_HERO:
+            currPanelType_.reset();  // the list belongs to a slot again
             return showScreen().showOldHeroList();
         case PREVIOUS_PANEL_CARDS_BAG_HERO:
             if (hasTakenFromBag_) {

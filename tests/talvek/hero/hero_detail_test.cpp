@@ -102,6 +102,8 @@ TEST_F(HeroDetailTest, ARequestLostWithTheLinkIsNotTakenForTheNextOne) {
 TEST_F(HeroDetailTest, AChangeWhoseAnswerWasLostShowsAfterTheReconnection) {
     start();
     play("tap PanelHome.slot1\n tap btn_change_hero\n step 500");
+    play(
+        "tap HeroInSlotItem#4.small_hero_mouse\n step 300\n tap btn_back\n step 500");  // a look at him first
     holdAnswers();
     play("tap HeroInSlotItem#4\n step 100");
     cutLink();
@@ -147,6 +149,15 @@ TEST_F(HeroDetailTest, TheListOfHeroesTurnsRoundAndLeadsBackToWhereItWasOpened) 
         "tap tabs.mouse2\n absent mouseMc\n tap tabs.mouse1\n tap combinedSkill_mouse\n wait "
         "CombinedSkillItem");
     play("tap btn_back\n wait HeroSkillInfo\n tap btn_back\n wait HeroListItem");
+}
+
+TEST_F(HeroDetailTest, InAListTheLargeCardOpensTheProperties) {
+    start();
+    detail().showHeroDetail(HeroDetailModule::PREVIOUS_PANEL_CARDS_BAG_HERO,
+                            user().readHero("h2")->readHeroUiData());
+    play("step 300\n absent PanelHeroDetail.ani\n tap card_mouse\n step 600\n tap PanelHeroDetail.ani");
+    play("step 1000\n absent PanelHeroDetail.ani");
+    EXPECT_THAT(shownHero(), HasSubstr(user().readHero("h2")->readHeroUiData().name));
 }
 
 TEST_F(HeroDetailTest, BelowTheirLevelGuardsOnlyTellIt) {

@@ -11,7 +11,7 @@
 namespace talvek {
 
 HeroCardInfo::HeroCardInfo() : DisplayBase("HeroCardInfo") {
-    child("card_mouse").listen(stage::on::tap, this, &HeroCardInfo::onChange);
+    child("card_mouse").listen(stage::on::tap, this, &HeroCardInfo::onCard);
     child("buttons.btn_change_hero").listen(stage::on::tap, this, &HeroCardInfo::onChange);
     child("buttons.btn_hero_not_battle").listen(stage::on::tap, this, &HeroCardInfo::onRemove);
     child("mouse_mc").listen(stage::on::tap, this, &HeroCardInfo::onProperties);
@@ -25,8 +25,9 @@ void HeroCardInfo::initHeroInfo(std::shared_ptr<HeroUiData> hero, std::int32_t s
     child<HeroStatsBlock>("cardInfo").setHero(hero_.get());
     child<ShareYellowGrid9>("cardInfo.card_slot").setPlusIconIsShow(!hero_);
     child("choose_hero_list_txt").setVisible(!hero_);
-    child("card_mouse").setVisible(isSlot);
-    child("mouse_mc").setVisible(hero_ && hero_->detailInfo);
+    const bool hasProperties = hero_ && hero_->detailInfo;
+    child("card_mouse").setVisible(isSlot || hasProperties);
+    child("mouse_mc").setVisible(hasProperties);
 
     const std::int32_t leaderSlot = LINEUP_LIST_ORDER.front();
     child("buttons").setVisible(isSlot);
@@ -35,6 +36,12 @@ void HeroCardInfo::initHeroInfo(std::shared_ptr<HeroUiData> hero, std::int32_t s
     auto& price = child<SharePriceMoney>("price_mc");
     price.setVisible(!isSlot && hero_ && hero_->priceSell > 0);
     if (price.visible()) price.setPrice(hero_->priceSell);
+}
+
+// In a slot the card stands for the choice of its hero; in a list it opens his properties, as his numbers do.
+void HeroCardInfo::onCard() {
+    if (slot_ >= 0) return onChange();
+    onProperties();
 }
 
 void HeroCardInfo::onChange() {

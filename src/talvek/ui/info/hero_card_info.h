@@ -27,6 +27,7 @@ class HeroCardInfo : public DisplayBase {
     void initHeroInfo(std::shared_ptr<HeroUiData> hero, std::int32_t slot);
 
   private:
+    void onCard();
     void onChange();
     void onRemove();
     void onProperties();
