@@ -4,6 +4,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "sandbox/calendar.h"
 #include "sandbox/lords.h"
 #include "sandbox/player_templates.h"
 #include "stage/clock.h"
@@ -91,13 +92,17 @@ Player GameServer::upToDate(const std::shared_ptr<Account>& account) {
     const std::int32_t today = clock.today();
     // The day is noted first, since the hooks may look players up themselves.
     const auto begins = [today](std::int32_t& day) { return day < today && std::exchange(day, today) != 0; };
-    if (begins(accounts.day)) handlers_.run(Handlers::ServerMoment::newDay, *this);
+    if (begins(accounts.day)) {
+        moveCalendar(clock);
+        handlers_.run(Handlers::ServerMoment::newDay, *this);
+    }
     player.regenerateEnergy();
     if (begins(account->day)) handlers_.run(Handlers::Moment::newDay, player);
     return player;
 }
 
 void GameServer::welcome(const std::shared_ptr<Account>& account) {
+    moveCalendar(clock);  // a client in the same world has just read the design data anew
     Player player = upToDate(account);
     account->energyCountedUntil = clock.now();  // the client counts whole seconds from here
     handlers_.run(Handlers::Moment::login, player);

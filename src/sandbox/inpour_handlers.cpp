@@ -5,6 +5,7 @@
 #include "sandbox/game_server.h"
 #include "sandbox/handlers.h"
 #include "sandbox/inpour.h"
+#include "sandbox/mail.h"
 #include "sandbox/player_templates.h"
 #include "talvek/global/project_setting_manager.h"
 #include "talvek/inpour/inpour_data.h"
@@ -16,8 +17,10 @@ using namespace talvek;
 
 struct InpourMemory : Record {
     std::vector<std::string> creditedOrders;
-    std::int32_t legendBoxCashTotal = 0;  // the login record has no place for it
-    TALVEK_RECORD(InpourMemory, Record, "sandbox.InpourMemory", creditedOrders, legendBoxCashTotal)
+    std::int32_t legendBoxCashTotal = 0;        // the login record has no place for it
+    double buyingSince = 0, spendingSince = 0;  // the starts of the activities that the totals belong to
+    TALVEK_RECORD(InpourMemory, Record, "sandbox.InpourMemory", creditedOrders, legendBoxCashTotal,
+                  buyingSince, spendingSince)
 };
 SANDBOX_RECORD(InpourMemory)
 
@@ -116,10 +119,10 @@ bool refundPurchases(Player& player, const std::string&) {
 
 // ---------------------------------------------------------------- timed activities
 
-// The id is empty while none is open. A total begins at 0 with each activity.
+// The id is empty while none is open. A total begins at 0 with each activity, and each round of it.
 void followActivity(const Player& player,
                     const std::map<std::string, std::shared_ptr<CashActivityData>>& activities,
-                    std::string& currentId, std::int32_t& total) {
+                    std::string& currentId, double& currentStart, std::int32_t& total) {
     const double now = player.server().clock.now();
     const CashActivityData* open = nullptr;
     for (const auto& [id, activity] : activities) {
@@ -129,35 +132,52 @@ void followActivity(const Player& player,
             open = activity.get();
     }
     const std::string openId = open ? open->id : "";
-    if (std::exchange(currentId, openId) != openId) total = 0;
+    const double openStart = open ? open->parseTime() : 0;
+    if (currentId != openId || currentStart != openStart) total = 0;
+    currentId = openId;
+    currentStart = openStart;
 }
 
 void followCashActivities(Player& player) {
     const auto& design = InpourManager::instance();
     auto& bought = purchasesOf(player);
-    followActivity(player, design.inpourActivity, bought.currentInpourActivityID,
+    auto& memory = player.memory<InpourMemory>();
+    followActivity(player, design.inpourActivity, bought.currentInpourActivityID, memory.buyingSince,
                    bought.activityInpourAmount);
-    followActivity(player, design.consumeActivity, bought.currentConsumeActivityID,
+    followActivity(player, design.consumeActivity, bought.currentConsumeActivityID, memory.spendingSince,
                    bought.activityConsumeAmount);
+}
+
+// The client has no claim for these tiers, so each is mailed as the total passes it. Returns the new total.
+std::int32_t addToActivity(const Player& player, const CashActivityData& activity, std::int32_t& total,
+                           std::int32_t amount) {
+    const std::int32_t before = std::exchange(total, toInteger(double(total) + amount));
+    for (const auto& tier : activity.amountToRewards) {
+        if (tier && before < tier->amount && tier->amount <= total) {
+            sendMail(player, activity.name + ": " + tier->name, tier->decription + ". " + activity.decription,
+                     attachmentsOf(tier->rewardList));
+        }
+    }
+    return total;
 }
 
 void countGoldBought(Player& player, std::int32_t amount) {
     followCashActivities(player);
     auto& bought = purchasesOf(player);
-    if (bought.currentInpourActivityID.empty()) return;
+    const auto activity = InpourManager::instance().readInpourActivityData(bought.currentInpourActivityID);
+    if (!activity) return;
     SCashTransactionActivity totals;
-    totals.activityInpourAmount = bought.activityInpourAmount =
-        toInteger(double(bought.activityInpourAmount) + amount);
+    totals.activityInpourAmount = addToActivity(player, *activity, bought.activityInpourAmount, amount);
     player.push(totals);
 }
 
 void countGoldSpent(Player& player, std::int32_t amount) {
     followCashActivities(player);
     auto& bought = purchasesOf(player);
-    if (bought.currentConsumeActivityID.empty()) return;
+    const auto activity = InpourManager::instance().readConsumeActivityData(bought.currentConsumeActivityID);
+    if (!activity) return;
     SCashTransactionActivity totals;
-    totals.activityConsumeAmount = bought.activityConsumeAmount =
-        toInteger(double(bought.activityConsumeAmount) + amount);
+    totals.activityConsumeAmount = addToActivity(player, *activity, bought.activityConsumeAmount, amount);
     player.push(totals);
 }
 

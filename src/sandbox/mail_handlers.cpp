@@ -108,6 +108,14 @@ bool mailToOneself(Player& player, const std::string& text) {
 }  // namespace
 
 // The whole box is pushed: a client that hasn't listed it yet would take a single letter for all there is.
+std::vector<RewardData> attachmentsOf(const std::vector<std::shared_ptr<RewardData>>& lines) {
+    std::vector<RewardData> attachments;
+    for (const auto& line : lines) {
+        if (line) attachments.push_back(*line);
+    }
+    return attachments;
+}
+
 void mailRankRewards(const Player& player, const std::string& title, std::int32_t rank,
                      const std::vector<std::shared_ptr<RankingListRewardData>>& ranges,
                      const std::string& period) {

@@ -1,5 +1,6 @@
 // The practice servers as a program of their own: start it, then play against it.
 #include <charconv>
+#include <cmath>
 #include <csignal>
 #include <filesystem>
 #include <iostream>
@@ -7,10 +8,12 @@
 #include <random>
 #include <thread>
 
+#include "sandbox/calendar.h"
 #include "sandbox/design_data.h"
 #include "sandbox/game_server.h"
 #include "sandbox/resource_server.h"
 #include "stage/event_loop.h"
+#include "stage/files.h"
 #include "stage/world.h"
 
 namespace {
@@ -19,6 +22,7 @@ constexpr const char* usage =
     "sandbox [--game FOLDER] [--players FILE] [--port N] [--seed N]\n"
     "        [--resources FOLDER] [--http-port N] [--slow MILLISECONDS] [--fail PATH]\n"
     "  The game server knows the rules from the game's FOLDER and keeps its players in a FILE.\n"
+    "  It moves the dates of the events in that folder to the present.\n"
     "  With a seed, its chances fall the same way in every run.\n"
     "  The resource server offers updates from a FOLDER, \"resources\" in the game's if none is named.\n"
     "  A backup with the same files listens one port further on. Whoever plays while a version is\n"
@@ -94,6 +98,10 @@ void run(const Options& options) {
     if (options.fail) resources.day().failing = {*options.fail};
     const sandbox::ResourceServer backup(folder, static_cast<std::uint16_t>(resources.port() + 1));
 
+    stage::Files game(options.game, options.game);
+    sandbox::moveInstalledCalendar(server.clock, game);
+    double calendarMovedAt = server.clock.now();
+
     std::cout << "The game server listens on port " << server.port() << ", the resource server on port "
               << resources.port() << " and its backup on port " << backup.port() << "." << std::endl;
     auto& loop = world.get<stage::EventLoop>();
@@ -101,10 +109,16 @@ void run(const Options& options) {
     for (auto published = lastChange(versions); !isOver;) {
         if (loop.poll()) continue;
         std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        // At once, too, when a game master has moved the clock.
+        if (std::abs(server.clock.now() - calendarMovedAt) >= sandbox::ServerClock::second) {
+            sandbox::moveInstalledCalendar(server.clock, game);
+            calendarMovedAt = server.clock.now();
+        }
         const auto newest = lastChange(versions);
         if (newest == published) continue;
         published = newest;
         sandbox::loadDesignData();
+        sandbox::moveCalendar(server.clock);
         server.askForNewLogins();
     }
 }

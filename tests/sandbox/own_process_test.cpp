@@ -3,6 +3,7 @@
 #include <thread>
 
 #include "talvek/core/net/tcp_link.h"
+#include "talvek/inpour/inpour_data.h"
 #include "talvek/msg/gm.h"
 #include "talvek/server/server_data.h"
 #include "talvek/user/user.h"
@@ -75,7 +76,7 @@ TEST_F(OwnProcessTest, HasItsOwnRulesAndTimeAndSurvivesAKill) {
         link.addCallback(
             MessageType::S_GM_COMMAND_RESULT,
             {&listener, "result", [&](SGmCommandResult& answer) { answers += answer.result == 0; }});
-        for (const char* line : {"give 11000 experience", "give 2 tea", "give 1 wei12_06", "time 2 days"}) {
+        for (const char* line : {"give 11000 experience", "give 2 tea", "give 1 wei12_06", "time 200 days"}) {
             CGmCommand command;
             command.command = line;
             link.sendMsg(command);
@@ -91,8 +92,9 @@ TEST_F(OwnProcessTest, HasItsOwnRulesAndTimeAndSurvivesAKill) {
     EXPECT_EQ(user.energy(), user.energyMax());
     EXPECT_EQ(user.usableItems.getAmount("tea"), 5);
     EXPECT_EQ(user.readHeroByDataId("wei12_06").size(), 1u);
-    EXPECT_NEAR(Utility::getServerTime() - client->world.get<stage::Clock>().wallTime(), 2 * ServerClock::day,
-                10 * ServerClock::minute);
+    EXPECT_NEAR(Utility::getServerTime() - client->world.get<stage::Clock>().wallTime(),
+                200 * ServerClock::day, 10 * ServerClock::minute);
+    EXPECT_TRUE(InpourManager::instance().getOpenedInpourActivity()) << "the calendar has followed the clock";
 }
 
 }  // namespace

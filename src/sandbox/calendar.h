@@ -1,0 +1,22 @@
+#pragma once
+
+namespace stage {
+class Files;
+}
+
+// Game events and the timed activities for gold come round every four weeks, so that on any date something
+// runs and something is coming. The design data holds one round, and these move its dates to the present one.
+namespace sandbox {
+
+class ServerClock;
+
+// In the tables of the current world, which a client in the same world shares.
+void moveCalendar(const ServerClock& clock);
+
+// In the files of the game's folder, for clients that are programs of their own and read them at each login.
+void moveInstalledCalendar(const ServerClock& clock, stage::Files& game);
+
+// What game events go by, since clients show them by their device's clock: a game master doesn't move it.
+double gameEventTime();
+
+}  // namespace sandbox
