@@ -1,5 +1,6 @@
 #include "talvek/invite/invite_module.h"
 
+#include "stage/clock.h"
 #include "stage/text_markup.h"
 #include "talvek/bonus/bonus_module.h"
 #include "talvek/confirm/confirm_module.h"
@@ -84,13 +85,22 @@ void InviteModule::onInviteLoadReponse(const SInviteLoadReponse& answer) {
     User::instance().inviteeUsers = answer.inviteeUsers;
 }
 
+// No overlay guards this request, so the second tap of a double tap is dropped here. A lost answer is never
+// noticed, which is why the tier takes taps again after a moment.
 void InviteModule::receiveRewardRequest(const std::string& dataId) {
+    constexpr double patience = 3000;
+    const double now = stage::World::current().get<stage::Clock>().milliseconds();
+    if (dataId == claimedTier_ && now < claimedAt_ + patience) return;
+    claimedTier_ = dataId;
+    claimedAt_ = now;
+
     CInviteReceiveRewardsRequest request;
     request.dataId = dataId;
     NetMessageHelper::sendMsg(request);
 }
 
 void InviteModule::onInviteReceiveRewardReponse(const SInviteReceiveRewardsResponse& answer) {
+    claimedTier_.clear();
     if (answer.code != Claim::SUCCESS) return claimRefusals.tell(answer.code);
     const auto tier = InviteManager::instance().readInviteData(answer.dataId);
     if (!tier) return Utility::debug(*this, "There is no tier " + answer.dataId);

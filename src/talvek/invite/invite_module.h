@@ -26,6 +26,9 @@ class InviteModule : public Module {
     void onInviteLoadReponse(const SInviteLoadReponse& answer);
     void onInviteReceiveRewardReponse(const SInviteReceiveRewardsResponse& answer);
     void onInviteSubmitInviterReponse(const SInviteSubmitInviterResponse& answer);
+
+    std::string claimedTier_;  // while its answer is awaited
+    double claimedAt_ = 0;
 };
 
 }  // namespace talvek

@@ -61,6 +61,11 @@ void showBook(ShareCardData& card, const ArtOfWarData* book) {
     card.name = book->artOfWarName;
 }
 
+// A currency has no design that could name it.
+void showCurrency(ShareCardData& card, std::string_view name) {
+    if (card.name.empty()) card.name = StringTable::inst().getStr(name);
+}
+
 }  // namespace
 
 ShareCardData RewardData::readShareCardData(int32_t amount) const {
@@ -111,10 +116,19 @@ ShareCardData RewardData::readShareCardData(int32_t amount) const {
             showBook(card, ArtOfWarManager::instance().readArtOfWarData(rewardID).get());
             break;
         case Constant::CURRENCY_TYPE_MONEY:
+            showCurrency(card, StringTable::CURRENCY_TYPE_MONEY);
+            break;
         case Constant::CURRENCY_TYPE_CASH:
+            showCurrency(card, StringTable::CURRENCY_TYPE_CASH);
+            break;
         case Constant::CURRENCY_TYPE_PVP_POINT:
+            showCurrency(card, StringTable::CURRENCY_TYPE_PVP_POINT);
+            break;
         case Constant::CURRENCY_TYPE_ENERGY:
+            showCurrency(card, StringTable::CURRENCY_TYPE_ENERGY);
+            break;
         case Constant::CURRENCY_TYPE_LOYALTY:
+            showCurrency(card, StringTable::CURRENCY_TYPE_LOYALTY);
             break;
         default:
             Utility::debug(*this, "No card for a reward of type " + std::to_string(type));

@@ -42,6 +42,19 @@ TEST_F(InvitationsTest, ReachedTiersComeFirstAndLeaveTheBadgeWhenClaimed) {
     }
 }
 
+TEST_F(InvitationsTest, ADoubleTapClaimsOnceAndALostClaimCanBeRepeated) {
+    start();
+    openTab();
+    const std::string tap = "tap BonusItem:\"A seasoned ally\"\n";
+    ignoreNext<CInviteReceiveRewardsRequest>();
+    play(tap + "step 3100");
+    holdAnswers();
+    play(tap + "step 200\n" + tap);
+    releaseAnswers();
+    play("dialog Invitation Function\n yes");
+    EXPECT_EQ(requestCount<CInviteReceiveRewardsRequest>(), 2);
+}
+
 TEST_F(InvitationsTest, RefusedCodesNameNobody) {
     start();
     openTab();
