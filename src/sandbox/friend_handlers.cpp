@@ -24,6 +24,13 @@ struct FriendDealings : Record {
 };
 SANDBOX_RECORD(FriendDealings)
 
+// The players whose friends were last told that they are online.
+struct FriendsOnline : Record {
+    std::vector<std::string> playerIds;
+    TALVEK_RECORD(FriendsOnline, Record, "sandbox.FriendsOnline", playerIds)
+};
+SANDBOX_RECORD(FriendsOnline)
+
 namespace {
 
 constexpr std::int32_t levelThatLordsNotice = 10, applyingLords = 3;
@@ -281,17 +288,33 @@ void letLordsApply(Player& player) {
         dealings.applicants.push_back(lords[index].info().gamerTag);
 }
 
-// His friends, and those whom he has applied to, see that he has come.
-void announceToFriends(Player& player) {
-    dealingsOf(player).lastLoginTime = player.server().clock.now();
-    letLordsApply(player);
-    player.push(friendListOf(player));
+// His friends, and those whom he has applied to, see that he has come or gone.
+void announceToFriends(const Player& player) {
     for (const Player& other : player.server().onlinePlayers()) {
         if (holdsName(friendIds(other), player.info().id) ||
             holdsName(dealingsOf(other).applicants, player.info().gamerTag)) {
             pushFriendList(other);
         }
     }
+}
+
+void announceArrival(Player& player) {
+    dealingsOf(player).lastLoginTime = player.server().clock.now();
+    letLordsApply(player);
+    player.push(friendListOf(player));
+    auto& online = player.server().memory<FriendsOnline>().playerIds;
+    if (!holdsName(online, player.info().id)) online.push_back(player.info().id);
+    announceToFriends(player);
+}
+
+// However they have left: by a closed line, a kick, or a login as somebody else.
+void announceDepartures(GameServer& server) {
+    std::erase_if(server.memory<FriendsOnline>().playerIds, [&](const std::string& id) {
+        const auto player = server.findPlayer(id);
+        if (player && player->isOnline()) return false;
+        if (player) announceToFriends(*player);
+        return true;
+    });
 }
 
 }  // namespace
@@ -306,7 +329,8 @@ SANDBOX_FEATURE(Friends, handlers) {
     handlers.on(&onSendEnergy);
     handlers.on(&onCollectEnergy);
     handlers.on(&onFightFriend);
-    handlers.at(Handlers::Moment::login, &announceToFriends);
+    handlers.at(Handlers::Moment::login, &announceArrival);
+    handlers.at(Handlers::ServerMoment::tick, &announceDepartures);
 }
 
 }  // namespace sandbox

@@ -4,9 +4,7 @@
 #include <boost/asio/read.hpp>
 #include <glib.h>
 
-#include "stage/bitmap.h"
 #include "stage/event_loop.h"
-#include "stage/files.h"
 #include "stage/world.h"
 
 namespace stage {
@@ -28,11 +26,13 @@ bool isInstalled(const char* program) {
     return isFound;
 }
 
-void runChooser(Command command, Album::Picked picked) {
+// What it returns expires when the chooser has ended.
+std::weak_ptr<void> runChooser(Command command, Album::Picked picked) {
     int output = -1;
     if (!g_spawn_async_with_pipes(nullptr, const_cast<char**>(command.data()), nullptr, G_SPAWN_SEARCH_PATH,
                                   nullptr, nullptr, nullptr, nullptr, &output, nullptr, nullptr)) {
-        return picked({});
+        picked({});
+        return {};
     }
     namespace asio = boost::asio;
     constexpr std::size_t longestAnswer = 8192;
@@ -44,27 +44,19 @@ void runChooser(Command command, Album::Picked picked) {
         [pipe, answer, picked = std::move(picked)](const boost::system::error_code&, std::size_t) {
             picked(answer->substr(0, answer->find('\n')));
         });
+    return pipe;
 }
 
 }  // namespace
 
 Album::Album() {
-    const auto& settings = World::current().settings;
-    if (settings.audience != WorldSettings::Audience::player) {
-        folder = settings.storage / "album";
-        return;
-    }
-    const char* pictures = g_get_user_special_dir(G_USER_DIRECTORY_PICTURES);
-    folder = pictures ? pictures : g_get_home_dir();
+    if (World::current().settings.audience != WorldSettings::Audience::player) return;
     for (const Command& command : fileChoosers) {
-        if (!browse && isInstalled(command.front()))
-            browse = [&command](Picked picked) { runChooser(command, std::move(picked)); };
+        if (browse || !isInstalled(command.front())) continue;
+        browse = [&command, open = std::weak_ptr<void>()](Picked picked) mutable {
+            if (open.expired()) open = runChooser(command, std::move(picked));
+        };
     }
-}
-
-bool Album::save(const Pixels& picture, const std::string& name) const {
-    const Bytes file = encodePng(picture);
-    return !file.empty() && Files(folder, folder).write(name, file) == FileStatus::done;
 }
 
 }  // namespace stage

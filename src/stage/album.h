@@ -2,10 +2,8 @@
 
 #include <filesystem>
 #include <functional>
-#include <string>
 
 #include "stage/callback.h"
-#include "stage/painter.h"
 
 namespace stage {
 
@@ -16,15 +14,10 @@ class Album {
     Album();
 
     using Picked = Callback<void(const std::filesystem::path& file)>;
-    // Opens the chooser, and tells later what was picked: an empty path when nothing was. Unset where the
-    // device has no chooser. Tests put their own in place.
+    // Opens the chooser unless it is open, and tells later what was picked: an empty path when nothing was.
+    // Unset where the device has no chooser. Tests put their own in place.
     std::function<void(Picked)> browse;
     Picked onDrop;
-
-    // Writes a PNG file of that name into `folder`. False when that isn't possible.
-    bool save(const Pixels& picture, const std::string& name) const;
-    // The desktop's folder of pictures. A run that no player watches keeps to its own storage.
-    std::filesystem::path folder;
 };
 
 }  // namespace stage

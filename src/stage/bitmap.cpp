@@ -49,17 +49,6 @@ Pixels drawArt(const Bytes& file, double scale) {
     return art;
 }
 
-Bytes encodePng(const Pixels& pixels) {
-    Bytes file;
-    const auto append = [](void* bytes, const unsigned char* data, unsigned length) {
-        auto& written = *static_cast<Bytes*>(bytes);
-        written.insert(written.end(), data, data + length);
-        return CAIRO_STATUS_SUCCESS;
-    };
-    cairo_surface_write_to_png_stream(surfaceOver(pixels).get(), append, &file);
-    return file;
-}
-
 Pixels drawOnWhite(const Pixels& source, const Rect& part, int width, int height) {
     Pixels target(width, height);
     std::ranges::fill(target.data, opaqueWhite);

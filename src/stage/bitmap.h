@@ -14,7 +14,6 @@ namespace stage {
 std::optional<Pixels> readBitmap(const std::filesystem::path& file);
 // Shipped art, with so many pixels a unit. Throws where the file holds no picture.
 Pixels drawArt(const Bytes& file, double scale);
-Bytes encodePng(const Pixels& pixels);
 
 // A part of the source, stretched over a white picture of that size. The part may reach beyond the source.
 Pixels drawOnWhite(const Pixels& source, const Rect& part, int width, int height);

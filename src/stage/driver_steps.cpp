@@ -87,9 +87,8 @@ void Driver::addSteps() {
         stage_.invoked(words.rest());
         frame();
     });
-    addStep("drop FILE (on the window; a plain name is one of the album's)", [this](Words& words) {
-        auto& album = World::current().get<Album>();
-        album.onDrop(album.folder / words.rest());
+    addStep("drop FILE (on the window; from the game's folder)", [this](Words& words) {
+        World::current().get<Album>().onDrop(World::current().settings.installation / words.rest());
         frame();
     });
     addStep("step [MS]", [this](Words& words) { step(words.number(1000)); });

@@ -23,28 +23,31 @@ TEST(Album, TheDesktopsChooserTellsWhatWasPicked) {
 
     const Listener player;
     std::optional<std::filesystem::path> picked;
+    int answers = 0;
     const Album album;
-    if (album.browse)
-        album.browse({&player, "picked", [&](const std::filesystem::path& file) { picked = file; }});
+    for (int tap = 0; tap < 2 && album.browse; ++tap) {
+        album.browse({&player, "picked", [&, tap](const std::filesystem::path& file) {
+                          picked = file;
+                          answers += 1 + tap;
+                      }});
+    }
     setenv("PATH", path.c_str(), 1);
-    for (int tries = 0; tries < 1000 && !picked; ++tries) {
+    for (int tries = 0; tries < 1000 && (!picked || tries < 40); ++tries) {
         std::this_thread::sleep_for(std::chrono::milliseconds(5));
         home.world.get<EventLoop>().poll();
     }
     EXPECT_EQ(picked, "/my pictures/card.png");
+    EXPECT_EQ(answers, 1) << "a double tap opens one chooser";
 }
 
-TEST(Album, SavesOnlyIntoItsFolderAndReadsNoGiants) {
+TEST(Album, NoGiantIsRead) {
     const tests::TestWorld home(tests::Audience::nobody);
-    const Album album;
-    const Pixels white = drawOnWhite({}, 3, 2);
-    EXPECT_FALSE(album.save(white, "../card.png"));
-    ASSERT_TRUE(album.save(white, "card.png"));
-    EXPECT_EQ(readBitmap(album.folder / "card.png").value().data, white.data);
+    std::ofstream(home.folder / "small.pbm") << "P4\n8 2\n" << std::string(2, '\0');
+    EXPECT_EQ(readBitmap(home.folder / "small.pbm").value().data, drawOnWhite({}, 8, 2).data);
 
     // A well-formed picture of 72 million pixels, one bit each.
-    std::ofstream(album.folder / "giant.pbm") << "P4\n8000 9000\n" << std::string(9'000'000, '\0');
-    EXPECT_FALSE(readBitmap(album.folder / "giant.pbm"));
+    std::ofstream(home.folder / "giant.pbm") << "P4\n8000 9000\n" << std::string(9'000'000, '\0');
+    EXPECT_FALSE(readBitmap(home.folder / "giant.pbm"));
 }
 
 }  // namespace

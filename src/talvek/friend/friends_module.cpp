@@ -84,7 +84,6 @@ FriendsModule::FriendsModule() {
     addCallback(Panel::EVENT_PANEL_APPLYLIST_SCAN, &Self::showScanQr);
 
     addCallback(Panel::EVENT_PANEL_MYINFO_BACK, &Self::showFriendList);
-    addCallback(Panel::EVENT_PANEL_MYINFO_SHARE, &Self::onUIMyInfoShare);
     addCallback(Panel::EVENT_PANEL_MYINFO_SIGN_CONFIRM, &Self::onUIMyInfoSignConfirm);
     addCallback(Panel::EVENT_PANEL_FRIENDS_INVITATION_INTRO_CLICK, &Self::onUIInviteIntro);
 

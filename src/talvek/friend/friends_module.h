@@ -104,7 +104,6 @@ class FriendsModule : public Module {
 
     // ---- card, scanner and links
     void showMyInfo();
-    void onUIMyInfoShare();
     void showScanQr();
     void restartSweep();
     void onUIScanQrSelectPic();

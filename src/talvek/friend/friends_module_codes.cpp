@@ -75,24 +75,13 @@ void FriendsModule::showMyInfo() {
     showView(PANEL_MY_INFO);
 }
 
-void FriendsModule::onUIMyInfoShare() {
-    std::string tag = User::instance().gamerTag;
-    std::erase_if(tag, [](unsigned char character) { return !std::isalnum(character); });
-    const std::string name = "friend_card_" + tag + ".png";
-    const auto& album = deviceService<stage::Album>();
-    ConfirmModule::instance().showSimpleConfirmPanel(
-        StringTable::inst().getStr(StringTable::UI_MY_INFO_TXT),
-        album.save(ownCard(), name)
-            ? "Your card is saved as " + stage::escapeMarkup((album.folder / name).string())
-            : "Your card can't be saved.");
-}
-
 // ---------------------------------------------------------------- the scanner
 
 void FriendsModule::showScanQr() {
     auto& scanner = panel()->scanQr();
     scanner.scanTimePerOne = sweepTime;
     scanner.setDisplay(nullptr);
+    scanner.setHasAlbum(bool(deviceService<stage::Album>().browse));
     showView(PANEL_SCAN_QR);
     deviceService<stage::Album>().onDrop = {this, &FriendsModule::onSelectPic};
 

@@ -72,6 +72,18 @@ TEST_F(FriendsTest, TwoPlayersBecomeFriendsGiveAndFight) {
     EXPECT_TRUE(isEnabled("btn_friend_pk"));
 }
 
+TEST_F(FriendsTest, AFriendWhoLeavesIsShownOffline) {
+    start();
+    {
+        tests::OtherPlayer master(*this, "master");
+        FriendsModule::instance().addFriendRequest("PLAY03");
+        play("dialog successfully sent\n yes\n tap btn_friends");
+        master.send(about<CFriendAgreeApplyRequest>("PLAY01"));
+        play("expect FriendInfoListItem Log in before");
+    }
+    play("expect FriendInfoListItem Offline");
+}
+
 TEST_F(FriendsTest, TagsThatLeadNowhereAreRefusedAndAStrangerIsAskedForOnce) {
     start();
     befriendLord("LORD26");

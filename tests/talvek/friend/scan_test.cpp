@@ -1,5 +1,3 @@
-#include <fstream>
-
 #include <gmock/gmock.h>
 
 #include "stage/album.h"
@@ -108,17 +106,17 @@ TEST_F(ScanTest, APictureIsPickedFromTheAlbum) {
     auto& album = service<stage::Album>();
     stage::Album::Picked picked;
     album.browse = [&](stage::Album::Picked answer) { picked = std::move(answer); };
-    ASSERT_TRUE(album.save(QRUtility::createQR(link + "LORD40", 1400, 1100), "photo.png"));
-    std::ofstream(album.folder / "broken.png") << "no picture";
+    const auto samples = stage::World::current().settings.installation / "sandbox";
 
     play("tap BtnSelectPic");
-    picked(album.folder / "broken.png");
+    picked(samples / "review.html");
     play("tap BtnSelectPic\n tap ScanQR.btn_back");
-    picked(album.folder / "photo.png");
+    picked(samples / "friend_card.png");
     play("step 500\n tap btnScan\n tap BtnSelectPic");
     EXPECT_EQ(requestCount<CFriendInfoLoadRequest>(), 0) << "he had left";
-    picked(album.folder / "photo.png");
-    play("expect FriendInfo.level 40\n tap FriendInfo.btn_back");
+    picked(samples / "friend_card.png");
+    play("tap FriendInfo.btn_back");
+    EXPECT_EQ(lastRequest<CFriendInfoLoadRequest>().gamerTag, "PLAY03");
 }
 
 TEST_F(ScanTest, ALinkWaitsForTheLoginAndForTheEndOfAFight) {

@@ -21,7 +21,6 @@ class PanelFriends : public PagedPanel {
     static constexpr const char* EVENT_PANEL_APPLYLIST_SCAN = "PanelFriends_applylist_scan";
     static constexpr const char* EVENT_PANEL_APPLYLIST_REFUSE = "PanelFriends_applylist_refuse";
     static constexpr const char* EVENT_PANEL_MYINFO_BACK = "PanelFriends_myinfo_back";
-    static constexpr const char* EVENT_PANEL_MYINFO_SHARE = "PanelFriends_myinfo_sign_share";
     static constexpr const char* EVENT_PANEL_MYINFO_SIGN_CONFIRM = "PanelFriends_myinfo_sign_confirm";
     static constexpr const char* EVENT_PANEL_ITEM_HERO_INFO_CLICK = "PanelFriends_item_hero_info_click";
     static constexpr const char* EVENT_PANEL_ITEM_FRIEND_INFO_CLICK = "PanelFriends_item_friend_info_click";

@@ -69,6 +69,11 @@ int ScanQR::showAreaHeight() const {
     return int(height_ - displayTop);
 }
 
+void ScanQR::setHasAlbum(bool hasAlbum) {
+    child("dropHint.withAlbum").setVisible(hasAlbum);
+    child("dropHint.withoutAlbum").setVisible(!hasAlbum);
+}
+
 void ScanQR::setDisplay(std::shared_ptr<stage::Camera> camera) {
     auto& timer = GlobalTimer::instance();
     timer.removeCallback(std::exchange(filming_, 0));

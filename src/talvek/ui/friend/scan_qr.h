@@ -24,6 +24,7 @@ class ScanQR : public DisplayBase {
     int showAreaHeight() const;
 
     void setDisplay(std::shared_ptr<stage::Camera> camera);  // none empties the display
+    void setHasAlbum(bool hasAlbum);  // for the hint that stands where there is no camera
     void scanLineStart();
     void scanLineStop();
     double scanTimePerOne = 5000;  // milliseconds
