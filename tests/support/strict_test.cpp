@@ -22,8 +22,10 @@ constexpr std::string_view signsOfTrouble[] = {
     "Picture ",       ".xml",
 };
 
-// How the events begin that the toolkit raises for whoever may care.
-constexpr std::string_view optionalEvents[] = {"effect_", "list_item_clicked", "resize"};
+// How the events begin that the toolkit and two pages raise for whoever may care.
+constexpr std::string_view optionalEvents[] = {"event_panel_equip_change_item_refresh",
+                                               "event_panel_cards_equip_scroll_small_card_click", "effect_",
+                                               "list_item_clicked", "resize"};
 
 }  // namespace
 

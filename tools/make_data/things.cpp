@@ -213,19 +213,22 @@ Json makeBooks(const Json& source, const Cards& cards) {
                     {"icon", id}};
         int experience = 0;
         for (int level = 1; level <= source.at("levels").get<int>(); ++level) {
-            experience += 50 * quality * level;
+            experience += quality * (40 + 10 * level);
             record["levelInfo"][std::to_string(level)] = {
                 {"maxExperience", experience},
                 {"addHeroInfo",
-                 {{"heroMapEffect", {{"2", scaled(book.at("properties"), quality * (0.7 + 0.3 * level))}}}}}};
+                 {{"heroMapEffect",
+                   {{"2", scaled(book.at("properties"), quality * (0.85 + 0.15 * level))}}}}}};
         }
         if (quality >= 3) record["addTeamInfo"] = {{"redomBoxIDs", {"box01"}}};
         if (book.contains("fuse")) {
+            constexpr int partnerLevel = 20;  // the text ARTOFWAR_BOOK_TIPS02 names it
             const std::string partner = book.at("fuse").at("with"), made = book.at("fuse").at("makes");
             record["bookFuseData"] = {
                 {"id", id},
                 {"fuseConsumeData", {"+50000 money", "+10 slip"}},
-                {"fuseNeedBookIds", {{partner, {{"cunsumeBookLevel", 5}, {"newBoookData", "+1 " + made}}}}}};
+                {"fuseNeedBookIds",
+                 {{partner, {{"cunsumeBookLevel", partnerLevel}, {"newBoookData", "+1 " + made}}}}}};
         }
         manager["mapDesignData"][id] = std::move(record);
     }

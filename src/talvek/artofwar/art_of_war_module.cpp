@@ -42,6 +42,7 @@ ArtOfWarModule::ArtOfWarModule() {
     addCallback(Panel::EVENT_DETAIL_DRESS_BOOK, &Self::onClickEquipArtOfWarBook);
     addCallback(Panel::EVENT_CHANGE_BOOK, &Self::onClickChangeBook);
     addCallback(Panel::EVENT_CONFIRM_CHANGE_BOOK, &Self::onClickHeroEquipped);
+    addCallback(Panel::EVENT_HERO_DETAIL_CONFIRM_CHANGE_BOOK, &Self::onClickHeroEquipped);
     addCallback(MessageType::S_EQUIP_ARTOFWAR_BOOK_RESPONSE, &Self::onEquipWarBook);
 
     addCallback(Panel::EVENT_BOOKLVUP, &Self::onClickLvUp);
@@ -66,6 +67,7 @@ ArtOfWarModule::ArtOfWarModule() {
     addCallback(MessageType::S_ARTOFWAR_DECOMPOSE_RESPONSE, &Self::onArtOfWarDecomposeDecompose);
     addCallback(MessageType::S_ARTOFWAR_DECOMPOSE_CODE, &Self::onArtOfWarDecomposeCode);
     addCallback(Panel::EVENT_LETTER_EXCHANGE, &Self::showExchangeList);
+    addCallback(Panel::EVENT_LETTER_EXCHANGE_BACK, &Self::onUIClickArtOfWarBut);
     addCallback(Panel::EVENT_CONFIRM_LETTER_EXCHANGE, &Self::onClickExchangeList);
     addCallback(MessageType::S_EXCHANGE_ARTBOOK_RESPONSE, &Self::exchangeResponse);
 }

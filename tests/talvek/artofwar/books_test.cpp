@@ -103,6 +103,34 @@ TEST_F(BooksTest, ALateAnswerIsAppliedAndOpensNothing) {
     EXPECT_LT(user().money(), 850000);
 }
 
+TEST_F(BooksTest, ABookOnAnEmptySlotRaisesThePowerAtHome) {
+    start();
+    const auto power = [&] {
+        play("step 2000");
+        return std::stoi(driver().text("PanelHome.fight_num"));
+    };
+    const int before = power();
+    play(
+        "tap PanelHome.btnHeroSkill\n tap BtnArtOfWarBookRoom\n step 600\n tap ArtOfWarBookItem#2\n step "
+        "500\n"
+        "tap btn_dress_book\n step 500\n tap ArtOfWarChangeHeroItem#1\n gone ArtOfWarChangeHeroItem\n"
+        "tap ArtOfWarBookDetail.btn_back\n tap ArtOfWarBookRoom.BtnBack\n tap ArtOfWarPractice.BtnBack");
+    const int after = power();
+    EXPECT_GT(after, before);
+    logInAgain();
+    EXPECT_EQ(power(), after);
+}
+
+TEST_F(BooksTest, APartnerBelowTheLevelThatTheNoticeNamesIsNotOffered) {
+    playAs("master");
+    player().userArtOfWarBooks.at("k8")->level = 19;
+    start();
+    play(
+        "tap PanelHome.btnHeroSkill\n tap BtnArtOfWarBookRoom\n step 600\n tap ArtOfWarBookItem#6\n step "
+        "500\n"
+        "tap btn_artofwar_book_compose\n tap partner.mouse_mc\n dialog No qualified\n dialog 20 Lvl.");
+}
+
 TEST_F(BooksTest, CarriedBooksAreSwappedAfterAQuestionAndLeadBackToTheHero) {
     playAs("master");
     start();

@@ -102,7 +102,7 @@ TEST_F(EquipModuleTest, APieceThatAnotherSlotWearsMovesOnlyAfterAQuestion) {
     play("tap btn_dress_equip\n step 400");
     play("tap EquipChangeHeroItem#2");
     EXPECT_EQ(requestCount<CEquipChangeRequest>(), 0) << "its wearer is frozen";
-    play("tap EquipChangeHeroItem#3\n dialog Night Glaive\n yes\n gone EquipInBattleBox");
+    play("tap EquipChangeHeroItem#3\n dialog Night Glaive\n yes\n gone WearerChoiceBox");
     EXPECT_EQ(user().equipSlots[0]->weapon, nullptr);
     EXPECT_EQ(user().equipSlots[3]->weapon->id, "e3");
     EXPECT_LT(user().readFightingNumber(), power);

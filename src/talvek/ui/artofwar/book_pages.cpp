@@ -130,6 +130,7 @@ void ArtOfWarBookDetail::onPageChanged(int page) {
     constexpr double buttonStep = 148, buttonWidth = 129;
     const ArtOfWarUiData& book = *books_.at(std::size_t(page));
     bookId_ = book.id;
+    invokeCallback(ArtOfWarEvent(PanelArtOfWar::EVENT_PANEL_ARTOFWAR_CHANGE_ITEM_REFRESH, bookId_));
     for (const auto& [name, isOffered] : {std::pair{"btn_artofwar_book_compose", book.isCompose},
                                           {"btn_artofwar_book_decompose", book.canDecompose}}) {
         auto& button = child("actions").child<stage::Button>(name);

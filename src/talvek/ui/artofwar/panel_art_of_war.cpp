@@ -102,7 +102,7 @@ void PanelArtOfWar::showArtOfWarLetterExchange(std::vector<ArtOfWarLetterExchang
         .icon = TITLE_ICON,
         .records = std::move(offers),
         .rows = &rowsOf<ArtOfWarLetterExchangeItem>,
-        .onBack = {this, &PanelArtOfWar::backToBookRoom},
+        .onBack = {this, "back", [this] { invokeCallback(DisplayEvent(EVENT_LETTER_EXCHANGE_BACK)); }},
         .onChoose = {this, "choose",
                      [this](const std::shared_ptr<Record>& offer) {
                          invokeCallback(ArtOfWarLetterExchangeEvent(
@@ -157,7 +157,7 @@ void PanelArtOfWar::showSlotBookList(Books books, std::int32_t slot) {
                 : invokeCallback(DisplayEvent(EVENT_BACK_HERO_DETAIL));
     };
     showBookChoice(std::move(books), {this, "back", back}, [this, slot](const std::string& bookId) {
-        invokeCallback(ArtOfWarEvent(EVENT_CONFIRM_CHANGE_BOOK, bookId, slot));
+        invokeCallback(ArtOfWarEvent(EVENT_HERO_DETAIL_CONFIRM_CHANGE_BOOK, bookId, slot));
     });
 }
 

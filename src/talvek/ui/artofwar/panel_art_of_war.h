@@ -24,6 +24,8 @@ class PanelArtOfWar : public PagedPanel {
     static constexpr const char* EVENT_LETTER_EXCHANGE = "event_panel_artofwar_letter_exchange_click";
     static constexpr const char* EVENT_SELL_BOOK_BTN = "event_panel_artofwar_sell_book_btn_click";
     static constexpr const char* EVENT_BACK_HERO_DETAIL = "event_panel_artofwar_back_hero_detail_click";
+    static constexpr const char* EVENT_LETTER_EXCHANGE_BACK =
+        "event_panel_artofwar_letter_exchange_back_click";
     // ArtOfWarPracticeEvent
     static constexpr const char* EVENT_PRACTICE = "event_panel_artofwar_practice_click";
     static constexpr const char* EVENT_PRACTICE_ANIMATION_STOP =
@@ -40,6 +42,10 @@ class PanelArtOfWar : public PagedPanel {
     static constexpr const char* EVENT_CHANGE_BOOK = "event_panel_artofwar_change_book_click";
     static constexpr const char* EVENT_CONFIRM_CHANGE_BOOK =
         "event_panel_artofwar_detail_confirm_change_book_click";
+    static constexpr const char* EVENT_HERO_DETAIL_CONFIRM_CHANGE_BOOK =
+        "event_panel_artofwar_hero_detail_confirm_change_book_click";
+    static constexpr const char* EVENT_PANEL_ARTOFWAR_CHANGE_ITEM_REFRESH =
+        "event_panel_equip_change_item_refresh";
     static constexpr const char* EVENT_BOOKLVUP = "event_panel_artofwar_booklvup_click";
     static constexpr const char* EVENT_SWALLOW_CARD = "event_panel_artofwar_booklvup_swallow_card_click";
     static constexpr const char* EVENT_AUTO_SELECT_SWALLOW_CARD =

@@ -4,8 +4,10 @@
 #include "stage/text_field.h"
 #include "talvek/core/res/res_manager.h"
 #include "talvek/ui/battlearray/battle_array_item_slots.h"
+#include "talvek/ui/card/card_events.h"
 #include "talvek/ui/equip/equip_looks.h"
 #include "talvek/ui/hero/card_util.h"
+#include "talvek/ui/hero/hero_summary.h"
 
 namespace talvek {
 
@@ -77,6 +79,24 @@ void EquipUpgradeMaterialItem::initData(EquipUiData& equip) {
     child("exp").setVisible(equip.priceSell <= 0);
     child<TextField>("price_mc.number").setText(std::to_string(equip.priceSell));
     child<TextField>("exp.number").setText(std::to_string(equip.upgradeExp));
+}
+
+void EquipChangeHeroItem::initData(const EquipHeroUiData& row) {
+    setDisable(!row.hero.isEnabled);
+    child<HeroSummary>("summary").initData(row.hero);
+    showSlotLabel(child("slot_label"), row.inSlot);
+    showChangeMark(child("change"), row.changeEquipProperty);
+    const auto* look = row.changeEquipProperty != 0 ? EquipLook::of(row.equipType) : nullptr;
+    fillHolder(child("value_icon"),
+               look ? ResManager::instance().getDispResByClassName(look->valueIcon) : nullptr);
+}
+
+EquipScrollItem::EquipScrollItem() : ListItemOf("EquipScrollItem") {
+    child("card_mouse").listen(stage::on::tap, {this, "small card", [this](stage::Event&) {
+                                                    CardSmallClickEvent event(EVENT_SMALL_CARD_CLICK);
+                                                    event.item = this;
+                                                    invokeCallback(event);
+                                                }});
 }
 
 void EquipScrollItem::initData(ShareCardData& scroll) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "talvek/shareCard/share_card_data.h"
+#include "talvek/ui/equip/equip_list_data.h"
 #include "talvek/ui/equip/equip_ui_data.h"
 #include "talvek/ui/share/list_row.h"
 
@@ -25,11 +26,21 @@ class EquipUpgradeMaterialItem : public ListRowOf<EquipUiData> {
     void initData(EquipUiData& equip) override;
 };
 
+// A hero who could wear a piece, and what he would gain or lose by it.
+class EquipChangeHeroItem : public ListRowOf<const EquipHeroUiData> {
+  public:
+    EquipChangeHeroItem() : ListItemOf("EquipChangeHeroItem") {}
+    void initData(const EquipHeroUiData& row) override;
+};
+
 // A scroll; its `profession` is the type of equipment. One that the player doesn't hold looks frozen, but can
 // be chosen.
 class EquipScrollItem : public ListRowOf<ShareCardData> {
   public:
-    EquipScrollItem() : ListItemOf("EquipScrollItem") {}
+    // A CardSmallClickEvent. The tap goes on to the row, and chooses it.
+    static constexpr const char* EVENT_SMALL_CARD_CLICK = "event_panel_cards_equip_scroll_small_card_click";
+
+    EquipScrollItem();
     void initData(ShareCardData& scroll) override;
 };
 

@@ -6,11 +6,11 @@
 #include "talvek/ui/equip/equip_detail.h"
 #include "talvek/ui/equip/equip_event.h"
 #include "talvek/ui/equip/equip_growth_page.h"
-#include "talvek/ui/equip/equip_in_battle.h"
 #include "talvek/ui/equip/equip_in_slot_hero_detail.h"
 #include "talvek/ui/equip/equip_list_item.h"
 #include "talvek/ui/hero/hero_team_detail_info.h"
 #include "talvek/ui/share/feed_slots.h"
+#include "talvek/ui/share/wearer_choice.h"
 #include "talvek/ui/symbol_classes.h"
 
 namespace talvek {
@@ -20,12 +20,12 @@ TALVEK_SYMBOL(PanelEquip)
 void PanelEquip::setSize(double width, double height) {
     PagedPanel::setSize(width, height);
     child<CardPropDetail>("ani").setSize(width, height);
-    child<EquipInBattle>("chooser").setSize(width, height);
+    child<WearerChoice>("chooser").setSize(width, height);
 }
 
 void PanelEquip::clearPanel() {
     child<CardPropDetail>("ani").clear();
-    child<EquipInBattle>("chooser").clearPanel();
+    child<WearerChoice>("chooser").clearPanel();
     PagedPanel::clearPanel();
 }
 
@@ -135,11 +135,21 @@ void PanelEquip::afterStrengthRefreshEquipDetailInto(const EquipUiData& equip) {
 }
 
 void PanelEquip::showEquipInBattleList(const std::vector<EquipHeroUiData>& rows, const std::string& equipId) {
-    child<EquipInBattle>("chooser").initData(rows, equipId);
+    std::vector<WearerChoice::Row> wearers;
+    for (const auto& row : rows) {
+        const auto item = stage::make<EquipChangeHeroItem>();
+        item->initData(row);
+        const auto choose = [this, equipId, slot = row.inSlot] {
+            invokeCallback(EquipEvent(EVENT_DETAIL_CONFIRM_CHANGE_EQUIP, equipId, slot));
+        };
+        wearers.push_back({item, {this, "choose", choose}});
+    }
+    child<WearerChoice>("chooser").open(StringTable::inst().getStr(StringTable::UI_EQUIP_IN_BATTLE_INFO_TXT),
+                                        wearers);
 }
 
 void PanelEquip::hideEquipInBattleList() {
-    child<EquipInBattle>("chooser").closeEquipInBattle();
+    child<WearerChoice>("chooser").close();
 }
 
 // ---------------------------------------------------------------- what tempering and breakthrough share
