@@ -142,14 +142,28 @@ SBuyActivityTimes onBuyTry(Player& player, const CBuyActivityTimes& request) {
     return answer;
 }
 
-void renewTries(Player& player) {
+void forEachStage(const Player& player, void (*change)(SInstanceInfo&)) {
     SUserInfo& info = player.info();
     for (const auto* chapters : {&info.allChapterList, &info.heroChapterList, &info.activityChapterList}) {
         for (const auto& chapter : *chapters) {
-            for (const auto& progress : chapter->instanceList)
-                progress->countUsed = progress->userBuyActivityTime = 0;
+            for (const auto& progress : chapter->instanceList) change(*progress);
         }
     }
+}
+
+// No message tells of a new day. The client forgets the used tries by itself, but keeps the bought ones.
+void renewTries(Player& player) {
+    forEachStage(player, [](SInstanceInfo& progress) { progress.countUsed = 0; });
+}
+
+// So the bought ones end with the first login of another day, together with the battles that they paid for.
+void settleTriesAtLogin(Player& player) {
+    const auto& clock = player.server().clock;
+    const double lastLogin = std::exchange(player.info().lastInstanceTime, clock.now());
+    if (lastLogin <= 0 || clock.dayOf(lastLogin) == clock.today()) return;
+    forEachStage(player, [](SInstanceInfo& progress) {
+        progress.countUsed = std::max(progress.countUsed - std::exchange(progress.userBuyActivityTime, 0), 0);
+    });
 }
 
 }  // namespace
@@ -158,9 +172,7 @@ SANDBOX_FEATURE(Campaign, handlers) {
     handlers.on(&onNewBattle);
     handlers.on(&onBuyTry);
     handlers.at(Handlers::Moment::newDay, &renewTries);
-    // The tries that go out with the login are today's.
-    handlers.at(Handlers::Moment::login,
-                [](Player& player) { player.info().lastInstanceTime = player.server().clock.now(); });
+    handlers.at(Handlers::Moment::login, &settleTriesAtLogin);
 }
 
 }  // namespace sandbox

@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "sandbox/dice.h"
+#include "sandbox/leader_skills.h"
 #include "talvek/artofwar/art_of_war_data.h"
 #include "talvek/equip/equip_data.h"
 #include "talvek/hero/hero_data.h"
@@ -82,6 +83,7 @@ std::shared_ptr<SHeroInfo> newHeroCard(const std::string& id, const std::string&
     hero->lvCurr = level > 1 ? level : design->lvInit;
     hero->strengthenLv = design->strengthenLv;
     hero->combatSkillLv = hero->specialSkillLv = 1;
+    openLeaderSkillSlots(*hero);
     return hero;
 }
 

@@ -86,6 +86,11 @@ void User::addHeroReward(const RewardData& reward, const std::string& uuid) {
     hero->dataId = reward.rewardID;
     hero->strengthenLv = design->strengthenLv;
     hero->lvCurr = reward.level > 1 ? reward.level : design->lvInit;
+    // No answer tells a won card's slots, and without them it couldn't learn until the next login.
+    if (design->cardType != HeroData::CARDTYPE_EXP && design->cardType != HeroData::CARDTYPE_MONEY) {
+        const auto& slots = LeaderSkillManager::instance().mapQualityToAmount;
+        hero->leaderSkillList.resize(std::size_t(std::clamp(lookUp(slots, design->qualityInit), 0, 3)));
+    }
     hero->rebuildAttribute();
     addHero(std::move(hero));
     addHandBookHero(reward.rewardID);

@@ -142,6 +142,16 @@ TEST_F(CampaignTest, ATryIsBoughtAndFoughtAtOnce) {
     EXPECT_EQ(progress(2, "hero01", "hero01_01").countUsed, 3);
 }
 
+TEST_F(CampaignTest, ANewDayRenewsTriesAtOnceAndEndsBoughtOnesAtTheNextLogin) {
+    hall().countUsed = 5;
+    hall().userBuyActivityTime = 2;
+    start();
+    passHours(24);
+    logInAgain();  // which first compares the two sides
+    EXPECT_EQ(hall().countUsed, 0);
+    EXPECT_EQ(hall().userBuyActivityTime, 0);
+}
+
 TEST_F(CampaignTest, ATryThatIsTooDearIsRefused) {
     progress(2, "hero01", "hero01_01").countUsed = 2;
     player().cash = 19;

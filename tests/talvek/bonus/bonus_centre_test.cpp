@@ -84,7 +84,6 @@ TEST_F(BonusCentreTest, TheMasterClaimsGoalsOfEveryKindUntilNoneIsLeft) {
     play("tap BtnBack");
     passHours(24);
     playerMayDiffer("bonusData");  // the client hears of the new day at its next login
-    playerMayDiffer("lbWaveLeft");
     logInAgain();
     play("tap PanelHome.btnReward\n tap BtnReceiveAllBonus");
     EXPECT_THAT(claimedLines(), ElementsAre("month/1", "legend/1"));

@@ -25,7 +25,6 @@ TEST_F(LoginDaysTest, TheNextDayAndTheHolidayAreDueADayLater) {
     EXPECT_EQ(requestCount<CGetLoginRewardRequest>(), 2);
 
     passHours(24);
-    playerMayDiffer("activityChapterList");  // the client renews those tries when it lists them
     logInAgain();
     const auto heroes = user().readAllHeros().size();
     open();

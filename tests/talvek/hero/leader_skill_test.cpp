@@ -38,7 +38,6 @@ TEST_F(LeaderSkillTest, SelfStudyIsFreeThenCostsMoneyThenEndsForTheDay) {
     chooseFirstHero();
     EXPECT_TRUE(isOn("btn_leader_skill_confirm"));
     play("tap title_mc.btn_back");
-    playerMayDiffer("activityChapterList");  // counted anew when the campaign is next opened
     passHours(24);
     open();
     play("expect times_num 6");
@@ -87,6 +86,23 @@ TEST_F(LeaderSkillTest, ASkillLearnedIntoTheActiveSlotIsCastInTheNextFight) {
         if (!leader->isAttackerEnemy) cast.insert(leader->buffEffectList.at(0)->skillDataId);
     }
     EXPECT_THAT(cast, testing::Contains(hero("h2").leaderSkillDataId));
+}
+
+TEST_F(LeaderSkillTest, AHeroWhoHasJustBeenWonCanLearn) {
+    const sandbox::Player lord = *server().findPlayerByGamerTag("PLAY01");
+    std::erase_if(player().allheros, [&](const auto& card) { return !lord.isInAnyFormation(card->id); });
+    start();
+    play(
+        "tap PanelHome.btnReward\n tap PanelBonus.mouse2\n step 600\n tap MailItem:\"Welcome\"\n step 1200\n"
+        "tap getBonusBtn\n gone getBonusBtn\n tap closeBtn\n gone PanelReadMail");
+    const auto won = user().readHero(player().allheros.back()->id);
+    const std::string row = "HeroListItem:\"" + won->readDesignData()->name + "\"";
+    open();
+    play("tap hero.card_mouse\n step 900\n scroll PanelLeaderSkill " + row + "\n step 600\n tap " + row);
+    play(
+        "tap btn_leader_skill_free\n tap btn_leader_skill_confirm\n step 400\n tap chooser.row0\n gone "
+        "chooser");
+    EXPECT_TRUE(won->leaderSkill);
 }
 
 TEST_F(LeaderSkillTest, ALearnAnswerNeedsNothingThatTheClientRemembers) {

@@ -63,7 +63,6 @@ TEST_F(MallTest, TheShortageDialogSellsEnergyAgainAfterTheResetHour) {
     play("dialog quota: 0\n yes\n dialog upper limit\n yes");
 
     passHours(1);
-    playerMayDiffer("activityChapterList");  // the client resets its tries when it next shows them
     player().energy = 0;
     user().setEnergy(0);
     ConfirmModule::instance().energyNotEnough(6);
@@ -129,7 +128,6 @@ TEST_F(MallTest, ANewDaysPurchaseDoesNotBringBackYesterdaysCounts) {
         "tap PanelVIP.mouse1\n step 500\n tap VIPShopItem:\"Tallies\"\n expect VIPShopItem:\"Tallies\".times "
         "0");
     passHours(24);
-    playerMayDiffer("activityChapterList");  // the client resets its tries when it next shows them
     play(R"(step 3000
             tap VIPShopItem:"Buns"
             expect VIPShopItem:"Buns".times 1

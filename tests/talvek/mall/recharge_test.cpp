@@ -167,7 +167,6 @@ TEST_F(RechargeTest, TheLegendBoxGivesItsExtrasForThirtyMidnights) {
     play("tap InpourLegendBoxItem\n tap buy_btn\n yes\n dialog successful\n yes");
     EXPECT_EQ(user().arenaAttackTimesLeft, attacks + 2);
     passHours(29 * 24);
-    playerMayDiffer("activityChapterList");  // the client resets its tries when it next shows them
     logInAgain();
     EXPECT_EQ(InpourModule::instance().extraBattleSweepTimesOfLegendBox(), 20);
     openOffers();

@@ -49,7 +49,6 @@ TEST_F(LastBloodTest, TheCountdownNeitherOpensThePanelNorReconnects) {
     cutLink();
     play("step 30000");
     EXPECT_EQ(requestCount<CLastBRequestBasicData>(), 3);
-    playerMayDiffer("lbWaveLeft");
 }
 
 TEST_F(LastBloodTest, FillingUpCostsThePriceShownAndEndsTheRolls) {
@@ -107,7 +106,6 @@ TEST_F(LastBloodTest, ARefusedReplayEndsItsWaitAndANewDayBringsTheRewardsBack) {
         "step 400\n tap LastBBattleReportItem#1\n dialog no battle report\n yes\n tap \"Back\"\n wait "
         "LastBIndex");
     passHours(24);
-    playerMayDiffer();  // the client hears of a new day's counts only when it asks
     logInAgain();
     play("tap btn_crown\n tap lastBloodBtn\n tap btn_reward\n expect BonusItem:\"Blooded\" 0/15");
 }

@@ -59,7 +59,6 @@ TEST_F(OfficeTest, SalaryAndPatrolsComeBackTheNextDay) {
     open();
     EXPECT_EQ(RankModule::instance().paradeAmount(), patrols);
     play("tap btn_receive\n dialog 8000\n yes");
-    playerMayDiffer("activityChapterList");
 }
 
 TEST_F(OfficeTest, WhatCannotSucceedIsDisabledOrRefused) {
