@@ -105,7 +105,7 @@ class SymbolBuilder {
                 return input;
             }
             case Kind::button: {
-                auto button = std::make_shared<Button>();
+                auto button = source_.button();
                 fillButton(*button, element);
                 return button;
             }

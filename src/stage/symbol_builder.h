@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 
+#include "stage/button.h"
 #include "stage/image.h"
 #include "stage/node.h"
 #include "stage/symbol_file.h"
@@ -15,6 +16,8 @@ namespace stage {
 class SymbolSource {
   public:
     virtual ~SymbolSource() = default;
+    // An empty one, for a <button> that stands inside a symbol.
+    virtual std::shared_ptr<Button> button() { return std::make_shared<Button>(); }
     virtual PicturePointer picture(std::string_view art) = 0;
     // Whoever passes a layout gets that of the symbol.
     virtual NodePointer symbol(std::string_view name, SymbolLayout* layout) = 0;

@@ -17,6 +17,10 @@ namespace {
 class ShippedSource : public SymbolSource {
   public:
     explicit ShippedSource(Symbols& symbols) : symbols_(symbols) {}
+    // A game that wants something of all its buttons, a sound for instance, adds a class of this name.
+    std::shared_ptr<Button> button() override {
+        return symbols_.hasClass("Button") ? symbols_.create<Button>("Button") : SymbolSource::button();
+    }
     PicturePointer picture(std::string_view art) override {
         return World::current().get<Pictures>().named(art);
     }

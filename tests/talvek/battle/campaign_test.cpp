@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "sandbox/reinforcements.h"
+#include "stage/sound.h"
 #include "talvek/activity/activity_data.h"
 #include "talvek/battle/campaign_lists.h"
 #include "talvek/battle/fight_module.h"
@@ -61,6 +62,16 @@ TEST_F(CampaignTest, ALockedTabTellsItsLevelOnce) {
     play("tap btn_battle\n tap btnHero\n tap btnHero\n expect heroBattle_open_ani 12\n absent sweepAwayMc");
     EXPECT_EQ(driver().find("heroBattle_open_ani")->children().size(), 1u);
     play("step 500\n save campaign_locked.png\n gone mark 4000\n tap btnHero\n wait mark");
+}
+
+TEST_F(CampaignTest, TabsButtonsAndTheSweepBannerClickOnce) {
+    start();
+    openChapter("Black Pine Pass");
+    for (const char* control : {"btnReturn", "btnHero", "sweepAwayMc"}) {
+        play("step 1000");
+        driver().tap(control);
+        EXPECT_EQ(std::ranges::count(stage::Sound::playing(), "music/button_click.mp3"), 1) << control;
+    }
 }
 
 TEST_F(CampaignTest, TheChaptersAreWhereTheyWereScrolledTo) {

@@ -7,7 +7,15 @@
 
 namespace talvek {
 
+namespace {
+
+// What every <button> inside a symbol becomes. The layout around it gives it its looks.
+struct InlineButton : CommonButton {};
+
+}  // namespace
+
 TALVEK_SYMBOL(CommonButton)
+TALVEK_SYMBOLS(InlineButton, "Button")
 
 void clickWhenTapped(stage::Node& node) {
     node.listen(stage::on::tap, {&node, "click", [](stage::Event&) {
