@@ -57,7 +57,7 @@ double CashActivityData::parseTime() const {
 
 bool CashActivityData::isOpen() const {
     const int32_t zone = Properties::instance().getProperty(Constant::LAST_LOGIN_ZONE_ID).integer();
-    if (!allZone && !zoneList.empty() && !std::ranges::count(zoneList, zone)) return false;
+    if (!allZone && zoneList && !std::ranges::count(*zoneList, zone)) return false;
     const double now = Utility::getServerTime();
     const double start = parseTime();
     return start < now && now < start + duration * 60 * 1000;

@@ -52,7 +52,8 @@ struct CashActivityData : DesignData {
     std::string name;
     std::string decription;
     bool allZone = true;
-    std::vector<int32_t> zoneList;  // the game servers that take part, unless all do
+    // The game servers that take part, unless all do. An empty list names none; a null one leaves none out.
+    std::optional<std::vector<int32_t>> zoneList = std::vector<int32_t>();
     std::string startDate;          // "2014-06-01"
     std::string startTime;          // "10:00"
     double duration = 0;            // minutes

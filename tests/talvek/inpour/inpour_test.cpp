@@ -74,5 +74,23 @@ TEST_F(InpourTest, OfSeveralOpenActivitiesTheEarliestCounts) {
     EXPECT_FALSE(InpourManager::instance().getOpenedConsumeActivity());
 }
 
+TEST_F(InpourTest, AnActivityForSomeZonesIsOpenOnlyInThose) {
+    const struct {
+        std::string zones;
+        bool isOpen;  // in zone 0
+    } cases[] = {{R"(, "zoneList": [3, 0])", true},
+                 {R"(, "zoneList": [3])", false},
+                 {R"(, "zoneList": [])", false},
+                 {"", false},
+                 {R"(, "zoneList": null)", true}};
+    for (const auto& [zones, isOpen] : cases) {
+        const std::string json = R"([ { "class": "talvek.inpour.InpourManager", "inpourActivity": { "a": {
+            "startDate": "2024-05-15", "startTime": "8:00", "duration": 999, "allZone": false)" +
+                              zones + "} } } ]";
+        tests::loadDesignData(json.c_str());
+        EXPECT_EQ(InpourManager::instance().getOpenedInpourActivity() != nullptr, isOpen) << zones;
+    }
+}
+
 }  // namespace
 }  // namespace talvek
