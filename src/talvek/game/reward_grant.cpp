@@ -38,7 +38,8 @@ bool RewardGrant::add(const Line& line, const std::vector<std::string>& uuids) {
 
 bool RewardGrant::add(const Line& line, const SUserRewardInfo* info) {
     if (!line || !info) return skip("an unknown line");
-    return grant(line, hasUuids(line->type) ? std::int32_t(info->uuidlist.size()) : info->amount,
+    const auto entries = std::int32_t(info->uuidlist.size());
+    return grant(line, hasUuids(line->type) ? entries : toInteger(double(info->amount) * entries),
                  info->uuidlist, info);
 }
 

@@ -27,7 +27,8 @@ class RewardGrant {
     // Each returns false when the player got nothing.
     bool add(const SRewardInfo* info);
     bool add(const Line& line, const std::vector<std::string>& uuids);  // the line's `amountMax`
-    bool add(const Line& line, const SUserRewardInfo* info);  // the server's amount, and a book's properties
+    // For each entry of `uuidlist`: a card, or the server's amount of anything else.
+    bool add(const Line& line, const SUserRewardInfo* info);
     template <class Info>
     void addAll(const std::vector<std::shared_ptr<Info>>& infos) {
         for (const auto& info : infos) add(info.get());

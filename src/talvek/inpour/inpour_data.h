@@ -54,9 +54,9 @@ struct CashActivityData : DesignData {
     bool allZone = true;
     // The game servers that take part, unless all do. An empty list names none; a null one leaves none out.
     std::optional<std::vector<int32_t>> zoneList = std::vector<int32_t>();
-    std::string startDate;          // "2014-06-01"
-    std::string startTime;          // "10:00"
-    double duration = 0;            // minutes
+    std::string startDate;  // "2014-06-01"
+    std::string startTime;  // "10:00"
+    double duration = 0;    // minutes
     std::vector<std::shared_ptr<CashAmountToRewards>> amountToRewards;
 
     bool isOpen() const;

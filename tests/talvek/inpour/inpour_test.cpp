@@ -86,7 +86,7 @@ TEST_F(InpourTest, AnActivityForSomeZonesIsOpenOnlyInThose) {
     for (const auto& [zones, isOpen] : cases) {
         const std::string json = R"([ { "class": "talvek.inpour.InpourManager", "inpourActivity": { "a": {
             "startDate": "2024-05-15", "startTime": "8:00", "duration": 999, "allZone": false)" +
-                              zones + "} } } ]";
+                                 zones + "} } } ]";
         tests::loadDesignData(json.c_str());
         EXPECT_EQ(InpourManager::instance().getOpenedInpourActivity() != nullptr, isOpen) << zones;
     }

@@ -61,6 +61,24 @@ TEST_F(OfficeTest, SalaryAndPatrolsComeBackTheNextDay) {
     play("tap btn_receive\n dialog 8000\n yes");
 }
 
+TEST_F(OfficeTest, ASalaryLineIsPaidOnceForEachEntryOfItsRecord) {
+    start();
+    playerMayDiffer();
+    for (const int entries : {0, 1, 3}) {
+        const auto coins = std::make_shared<SUserRewardInfo>();
+        coins->amount = 50;
+        coins->uuidlist.resize(std::size_t(entries));
+        SRankGainSalaryResponse answer;
+        answer.status = answer.STATUS_SUCCESS;
+        answer.rewardInfos = {coins};  // without a time, so the button stays enabled
+        answerNext<CRankGainSalaryRequest>(answer);
+        const int before = user().money();
+        open();
+        play(entries > 0 ? "tap btn_receive\n yes\n step 600" : "tap btn_receive\n step 600");
+        EXPECT_EQ(user().money() - before, 50 * entries);
+    }
+}
+
 TEST_F(OfficeTest, WhatCannotSucceedIsDisabledOrRefused) {
     player().cash = 0;
     start();
