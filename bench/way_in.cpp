@@ -11,12 +11,9 @@
 //
 // With minutes it stays at home for so long and tells what that costs a phone: processor time and memory.
 #include <algorithm>
-#include <array>
 #include <chrono>
 #include <cmath>
-#include <csignal>
 #include <cstdio>
-#include <fstream>
 #include <functional>
 #include <iostream>
 #include <map>
@@ -24,24 +21,18 @@
 #include <thread>
 
 #include <SDL.h>
-#include <sys/prctl.h>
-#include <unistd.h>
 
-#include "sandbox/game_server.h"
-#include "sandbox/resource_server.h"
+#include "installation.h"
 #include "stage/clock.h"
 #include "stage/driver.h"
-#include "stage/files.h"
 #include "stage/picture.h"
 #include "stage/stage.h"
 #include "stage/world.h"
-#include "talvek/core/data/amf_serializer.h"
 #include "talvek/core/net/tcp_link.h"
 #include "talvek/game/game_main.h"
 #include "talvek/login/credential_store.h"
 #include "talvek/login/login_module.h"
 #include "talvek/msg/login.h"
-#include "talvek/server/server_data.h"
 #include "talvek/talvek_shell.h"
 
 namespace {
@@ -56,7 +47,7 @@ struct Promise {
 constexpr Promise promises[] = {
     {"program to first picture"},
     {"logo"},
-    {"logo's end to loaded cover", 1000},
+    {"logo's end to loaded cover", 300},
     {"  of it: until the servers have answered"},
     {"  of it: longest frame"},
     {"login answer to complete home screen", 300},
@@ -102,7 +93,7 @@ double median(std::vector<double> values) {
 // ---------------------------------------------------------------- one round
 
 // Hears the server's answer to the login before the game does.
-struct LoginEar : talvek::Module {
+struct LoginListener : talvek::Module {
     void callback(talvek::Message& message) override {
         heard = true;
         talvek::LoginModule::instance().callback(message);
@@ -216,48 +207,11 @@ class Round : public stage::Listener {
     stage::World world_;
     stage::Stage& stage_;
     stage::Driver driver_{stage_, stage::Driver::Time::real};
-    LoginEar login_;
+    LoginListener login_;
     std::vector<Cost> frames_;
 };
 
-// ---------------------------------------------------------------- servers, and the rounds one by one
-
-// A process of their own, as in a player's life. It ends with this program.
-std::array<std::uint16_t, 2> startServers(const fs::path& folder) {
-    int ends[2];
-    if (pipe(ends) != 0) throw std::runtime_error("There is no pipe.");
-    std::array<std::uint16_t, 2> ports{};
-    if (fork() != 0) {
-        if (read(ends[0], ports.data(), sizeof ports) != sizeof ports) {
-            throw std::runtime_error("The practice servers can't start.");
-        }
-        return ports;
-    }
-    prctl(PR_SET_PDEATHSIG, SIGTERM);
-    stage::World world({folder / "game", folder / "game"});
-    const sandbox::GameServer server(0, folder / "players");
-    const sandbox::ResourceServer resources(folder / "game/resources");
-    ports = {server.port(), resources.port()};
-    if (write(ends[1], ports.data(), sizeof ports) != sizeof ports) _exit(1);
-    while (true) {
-        if (!world.get<stage::EventLoop>().poll())
-            std::this_thread::sleep_for(std::chrono::microseconds(500));
-    }
-}
-
-// The built game, with a list of servers that names these.
-void nameServers(const fs::path& game, std::array<std::uint16_t, 2> ports) {
-    using namespace talvek;
-    const stage::World world({game, game});
-    const auto path = "data_bin/ServerManager";
-    const auto list = AMFSerializer::deserialize(*stage::Files().read(path)).record<ServerManager>();
-    for (const auto& [id, server] : list->mapDesignData) server->port = ports[0];
-    list->cdn->cdn = "http://127.0.0.1:" + std::to_string(ports[1]) + "/";
-    const auto bytes = AMFSerializer::serialize(*list);
-    fs::remove(game / path);  // it is shared with the built game
-    std::ofstream(game / path, std::ios::binary)
-        .write(reinterpret_cast<const char*>(bytes.data()), std::streamsize(bytes.size()));
-}
+// ---------------------------------------------------------------- the rounds one by one
 
 using Results = std::map<std::string, std::vector<double>>;
 enum class Drawing { leftOut, done };
@@ -278,13 +232,7 @@ void playRound(const Options& options, Drawing drawing, Results& results) {
 }
 
 int playAll(Options options) {
-    options.folder =
-        fs::absolute(fs::path(TALVEK_GAME).parent_path() / ("way-in-" + std::to_string(getpid())));
-    fs::create_directories(options.folder / "storage");
-    fs::copy(TALVEK_GAME, options.folder / "game",
-             fs::copy_options::recursive | fs::copy_options::create_hard_links);
-    fs::remove(options.folder / "game/swfs/announcement.clip");  // the news would come before the home screen
-    nameServers(options.folder / "game", startServers(options.folder));
+    options.folder = bench::installWithServers("way-in");
 
     Results alone, whole, warmUp;
     Options first = options;

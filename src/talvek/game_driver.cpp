@@ -39,7 +39,7 @@ constexpr double overlayMotion = 900;  // milliseconds until a pointer's hand ha
 
 }  // namespace
 
-GameDriver::GameDriver(stage::Stage& stage) : Driver(stage) {
+GameDriver::GameDriver(stage::Stage& stage, Time time) : Driver(stage, time) {
     patience = 3000;
     addStep("login NAME [PASSWORD]", [this](Words& words) {
         const auto name = words.next(), password = words.rest();

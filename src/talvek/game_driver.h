@@ -12,7 +12,7 @@ class GameDriver : public stage::Driver {
   public:
     static constexpr const char* samplePassword = "practice";
 
-    explicit GameDriver(stage::Stage& stage);
+    explicit GameDriver(stage::Stage& stage, Time time = Time::stepped);
 
     // From wherever the client is, through the cover and past the news, to the home screen. A name without
     // "@" is a sample player's: "practice", "master", "new".

@@ -5,7 +5,7 @@
 #include <variant>
 #include <vector>
 
-#include "talvek/ui/guide/guide_spot.h"
+#include "talvek/ui/guide/guide_spot_data.h"
 
 // What the tutorial is written in. A script runs until it comes to a line or a pointer, and goes on when the
 // player has tapped that. GuideModule plays it.

@@ -7,7 +7,7 @@
 #include <string_view>
 
 #include "talvek/core/display/display_base.h"
-#include "talvek/ui/guide/guide_spot.h"
+#include "talvek/ui/guide/guide_spot_data.h"
 
 namespace talvek {
 

@@ -2,7 +2,7 @@
 
 #include "talvek/core/display/display_base.h"
 #include "talvek/core/system/global_timer.h"
-#include "talvek/ui/guide/guide_spot.h"
+#include "talvek/ui/guide/guide_spot_data.h"
 
 namespace talvek {
 
