@@ -19,11 +19,13 @@
 #include "talvek/artofwar/art_of_war_data.h"
 #include "talvek/equip/equip_data.h"
 #include "talvek/game/constant.h"
+#include "talvek/game/main_module.h"
 #include "talvek/game_driver.h"
 #include "talvek/hero/hero_data.h"
 #include "talvek/home/home_module.h"
 #include "talvek/login/credential_store.h"
 #include "talvek/talvek_shell.h"
+#include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
 #include "talvek/user/user_data.h"
 
@@ -36,12 +38,12 @@ constexpr double completeLimit = 300, longestLimit = 16, medianLimit = 2, percen
 // Each road begins at home. `drag` moves the list that is shown.
 constexpr std::string_view drag = "drag";
 const std::vector<std::vector<std::string_view>> roads = {
-    {"btnCardsBag", drag, "tabs.mouse1", "tabs.mouse2", "tabs.mouse3", "ItemCardItem#1", "ItemUse.btn_back"},
-    {"btnCardsBag", "tabs.mouse0", "ListPage.BtnSell", drag},
+    {"btnCardsBag", drag, "tabs.mouse1", "tabs.mouse2", "tabs.mouse3", "ListPage.btn_back"},
+    {"btnCardsBag", "tabs.mouse0", "ListPage.BtnSell", "BtnAutoSell", drag},
     {"btnCardsBag", "tabs.mouse0", "CardsBagHeroItem#1", "tabs.mouse1"},
     {"PanelHome.posCard2", "tabs.mouse1", "tabs.mouse2", "tabs.mouse0", "btn_change_hero", drag},
     {"PanelHome.posCard2", "gear.helmet_mouse", "helmet_item.btn_change"},
-    {"btnLevelup", "card_mouse", drag, "HeroListItem#3", "swallow.mouse_mc"},
+    {"btnLevelup", "card_mouse", "HeroListItem#6", "swallow.mouse_mc", drag},
     {"btnUpgrade", "before_mc.card_mouse", "HeroDevelopRow#1"},
     {"btnStrengthen", "before_mc.card_mouse", "HeroDevelopRow#1"},
     {"btnEquipment", drag, "tabs.mouse1", "EquipListItem#1", "btn_strength_equip"},
@@ -49,7 +51,7 @@ const std::vector<std::vector<std::string_view>> roads = {
     {"btnHeroSkill", "BtnArtOfWarBookRoom", "ArtOfWarBookItem#1", "btn_lvup_book", "swallow.mouse_mc"},
     {"btnHeroSkill", "mouse1", "hero.card_mouse", "HeroListItem#1"},
     {"btnReward", drag, "PanelBonus.mouse1", "PanelBonus.mouse2", "PanelBonus.mouse3"},
-    {"btnOfficialRank", "btn_promotion"},
+    {"btnOfficialRank"},
     {"btnCelebration", "btn_inpour_sum", "PanelInpourBonus.BtnBack", "btn_inpour_activity",
      "PanelInpourActivity.btn_back", "btn_activity_info", "PanelActivityInfo.btn_back", "btn_login_bonus", "btn_close"},
     {"PanelHome.battleArrayMc", "DefaultMouse"},
@@ -93,12 +95,12 @@ class Tour : public stage::Listener {
     explicit Tour(stage::Stage& stage) : stage_(stage), driver_(stage, stage::Driver::Time::real) {
         stage.root().listen(stage::on::frame, this, &Tour::note);
         driver_.logIn("master");
+        driver_.patience = 0;  // a wait would count as the tap's time
     }
 
     enum class Telling { eachTap, nothing };
     void walk(const std::vector<std::string_view>& road, Telling telling) {
         for (const std::string_view path : road) {
-            driver_.until([&] { return path == drag || driver_.canTap(path); }, path);
             frames_.clear();
             if (path == drag) {
                 driver_.drag({320, 700}, {320, 480}, 500);
@@ -112,6 +114,7 @@ class Tour : public stage::Listener {
             if (telling == Telling::eachTap) tell(path);
         }
         HomeModule::instance().showPanelHome();
+        MainModule::instance().setBtnSelected(UiConstant::EVENT_UIBOTTOM_SHOW_HOME);
         driver_.step(200);
     }
 
@@ -142,13 +145,16 @@ class Tour : public stage::Listener {
                            stage::World::current().get<stage::Pictures>().busy()});
     }
 
-    // A screen is complete after the last frame that waited for a picture or built something.
+    // A screen is complete when, for a while, no frame waits for a picture or builds anything. The first frame is
+    // the finger's press.
     void tell(std::string_view path) {
+        constexpr double calm = 200;
         double complete = 0, longest = 0;
         for (const Frame& frame : frames_) {
             longest = std::max(longest, frame.own);
-            if (path != drag && (frame.awaitsPictures || frame.own > percentileLimit))
-                complete = frame.start + frame.own - frames_[1].start;
+            const double since = frame.start - frames_[1].start;
+            if (path != drag && since < complete + calm && (frame.awaitsPictures || frame.own > medianLimit))
+                complete = since + frame.own;
         }
         for (const Frame& frame : frames_) {
             if (frame.isDrawn && (path == drag || frame.start > frames_[1].start + complete))

@@ -139,6 +139,10 @@ void TextField::draw(Painter& painter, const Matrix& toPixels) {
     const Rect seen = contentBounds();
     const double scale = std::min(toPixels.scale(), largestSide / std::max({seen.width, seen.height, 1.0}));
     if (scale <= 0 || painter.isDry()) return;
+    // A long page is drawn as it is scrolled to. Shadows and outlines reach a little beyond the text.
+    constexpr double rim = 16;
+    const Rect reach{seen.x - rim, seen.y - rim, seen.width + 2 * rim, seen.height + 2 * rim};
+    if (painter.manner.clip.cutBy(toPixels(reach)).empty()) return;
     const bool fits =
         drawn_ && drawn_->grey == painter.manner.grey && (!drawn_->texture || painter.holds(drawn_->texture));
     const bool isSharp = fits && std::abs(drawn_->scale / scale - 1) < 0.003;

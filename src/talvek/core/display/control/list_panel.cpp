@@ -242,20 +242,23 @@ void ListPanel::startBuild() {
     building_ = timer.addCallback({this, &ListPanel::addItem}, 1000.0 / 60);
 }
 
+// One row comes into view a frame. Those outside the window aren't drawn and cost less, and the list takes no taps
+// until they are made too.
 void ListPanel::addItem() {
+    constexpr int unseenRowsAFrame = 8;
     const auto kept = weak_from_this().lock();  // whoever waits for the list may drop it
-    if (!waiting_.empty()) {
+    for (int made = 0; made < unseenRowsAFrame && !waiting_.empty(); ++made) {
         const int index = waiting_.front();
         waiting_.pop_front();
-        if (index < std::min(int(items_.size()), totalItemLength())) {
-            auto& item = items_[std::size_t(index)];
-            if (!item) item = createItem(index);
-            if (item->parent() != this) {
-                const stage::Point place = placeOf(index);
-                item->setPosition(place.x, place.y);
-                if (showAll || isInDisplayArea(place.y, y())) addChild(item);
-            }
-        }
+        if (index >= std::min(int(items_.size()), totalItemLength())) continue;
+        auto& item = items_[std::size_t(index)];
+        if (!item) item = createItem(index);
+        if (item->parent() == this) continue;
+        const stage::Point place = placeOf(index);
+        item->setPosition(place.x, place.y);
+        if (!showAll && !isInDisplayArea(place.y, y())) continue;
+        addChild(item);
+        break;
     }
     if (waiting_.empty()) addItemFinish();
 }

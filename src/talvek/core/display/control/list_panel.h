@@ -122,7 +122,7 @@ class ListPanel : public DisplayBase {
     int pageIndex_ = 0;
     int displayTopY_ = 0, displayHeight_;
 
-    std::deque<int> waiting_;  // records whose rows are still to come, one a frame
+    std::deque<int> waiting_;  // records whose rows are still to come
     GlobalTimer::Id building_ = 0;
 };
 
