@@ -62,9 +62,11 @@ inline void nameServers(const fs::path& game, std::array<std::uint16_t, 2> ports
         .write(reinterpret_cast<const char*>(bytes.data()), std::streamsize(bytes.size()));
 }
 
-// A new folder with "game" and "storage", whose game finds practice servers that are running. The caller removes it.
+// A new folder with "game" and "storage", whose game finds practice servers that are running. The caller
+// removes it.
 inline fs::path installWithServers(const std::string& name, const Prepare& prepare = {}) {
-    const auto folder = fs::absolute(fs::path(TALVEK_GAME).parent_path() / (name + "-" + std::to_string(getpid())));
+    const auto folder =
+        fs::absolute(fs::path(TALVEK_GAME).parent_path() / (name + "-" + std::to_string(getpid())));
     fs::create_directories(folder / "storage");
     fs::copy(TALVEK_GAME, folder / "game", fs::copy_options::recursive | fs::copy_options::create_hard_links);
     fs::remove(folder / "game/swfs/announcement.clip");  // the news would come before the home screen

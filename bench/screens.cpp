@@ -1,6 +1,6 @@
-// Every screen as the master player opens it, with all his bags full and in real time: how long a tap takes to
-// the complete screen, the longest frame on the way, what frames cost at rest and while a list is dragged, and
-// the memory after each tour. The first tour finds nothing prepared, and is the one that is judged.
+// Every screen as the master player opens it, with all his bags full and in real time: how long a tap takes
+// to the complete screen, the longest frame on the way, what frames cost at rest and while a list is dragged,
+// and the memory after each tour. The first tour finds nothing prepared, and is the one that is judged.
 //
 // Promises are made to players with a graphics card. On a machine without one, GALLIUM_NOOP=1 in the
 // environment leaves the drawing on the processor out. That driver never frees a texture, so the memory
@@ -11,6 +11,7 @@
 #include <cstdio>
 
 #include "installation.h"
+
 #include "sandbox/design_data.h"
 #include "sandbox/player.h"
 #include "stage/clock.h"
@@ -33,7 +34,8 @@ namespace {
 
 using namespace talvek;
 
-constexpr double completeLimit = 300, longestLimit = 16, medianLimit = 2, percentileLimit = 4, memoryLimit = 450;
+constexpr double completeLimit = 300, longestLimit = 16, medianLimit = 2, percentileLimit = 4,
+                 memoryLimit = 450;
 
 // Each road begins at home. `drag` moves the list that is shown.
 constexpr std::string_view drag = "drag";
@@ -53,19 +55,21 @@ const std::vector<std::vector<std::string_view>> roads = {
     {"btnReward", drag, "PanelBonus.mouse1", "PanelBonus.mouse2", "PanelBonus.mouse3"},
     {"btnOfficialRank"},
     {"btnCelebration", "btn_inpour_sum", "PanelInpourBonus.BtnBack", "btn_inpour_activity",
-     "PanelInpourActivity.btn_back", "btn_activity_info", "PanelActivityInfo.btn_back", "btn_login_bonus", "btn_close"},
+     "PanelInpourActivity.btn_back", "btn_activity_info", "PanelActivityInfo.btn_back", "btn_login_bonus",
+     "btn_close"},
     {"PanelHome.battleArrayMc", "DefaultMouse"},
     {"btn_battle", "BattleListItem#1", "BattleSubListItem#1", "FriendHeroItem#1"},
     {"btn_battle", "btnEvent", "btnHero", "sweepAwayMc"},
-    {"btn_mall", "lotteryBtn", "return_btn", "randomShopBtn", "return_btn", "storeBtn", "backBtn", "exchangeBtn",
-     "ExchangeShopItem#1"},
+    {"btn_mall", "lotteryBtn", "return_btn", "randomShopBtn", "return_btn", "storeBtn", "backBtn",
+     "exchangeBtn", "ExchangeShopItem#1"},
     {"btn_mall", "vipBtn", "PanelVIP.mouse1", "btn_back", "inpourBtn"},
     {"btn_crown", "arenaBtn", drag, "btn_bonus", "ArenaBonus.BtnBack", "btn_prestige_rank", drag},
     {"btn_crown", "CombatPowerRankBtn", "FightRankingItem#2.small_card"},
     {"btn_crown", "lastBloodBtn", "btn_rank"},
     {"btn_crown", "BossBtn", "BossListItem#1", "btn_rank"},
     {"btn_friends", "BtnAddFriend", "ApplyList.btn_back", "BtnMyInfo"},
-    {"btn_system", "btn_system_settings", "btn_back", "btn_system_guides", "btn_back", "btn_hand_book", "card_2"},
+    {"btn_system", "btn_system_settings", "btn_back", "btn_system_guides", "btn_back", "btn_hand_book",
+     "card_2"},
 };
 
 // With all the room that can be bought, and as many different cards as there are. One place stays free, for a
@@ -121,13 +125,15 @@ class Tour : public stage::Listener {
     void tellAll() {
         std::ranges::sort(steady_);
         judge("frames at rest and dragged: median, ms", steady_[steady_.size() / 2], medianLimit);
-        judge("frames at rest and dragged: 99th percentile, ms", steady_[steady_.size() * 99 / 100], percentileLimit);
+        judge("frames at rest and dragged: 99th percentile, ms", steady_[steady_.size() * 99 / 100],
+              percentileLimit);
         judge("slowest tap to its complete screen, ms", slowest_, completeLimit);
         judge("longest frame, ms", longest_, longestLimit);
     }
 
     void judge(const std::string& what, double value, double limit) {
-        std::printf("%-52s %8.1f   at most %g%s\n", what.c_str(), value, limit, value > limit ? "   MISSED" : "");
+        std::printf("%-52s %8.1f   at most %g%s\n", what.c_str(), value, limit,
+                    value > limit ? "   MISSED" : "");
         std::fflush(stdout);
         hasMissed = hasMissed || value > limit;
     }
@@ -145,8 +151,8 @@ class Tour : public stage::Listener {
                            stage::World::current().get<stage::Pictures>().busy()});
     }
 
-    // A screen is complete when, for a while, no frame waits for a picture or builds anything. The first frame is
-    // the finger's press.
+    // A screen is complete when, for a while, no frame waits for a picture or builds anything. The first
+    // frame is the finger's press.
     void tell(std::string_view path) {
         constexpr double calm = 200;
         double complete = 0, longest = 0;
@@ -188,7 +194,8 @@ bool playTours(const std::filesystem::path& folder, int tours, std::string_view 
         }
         if (number == 1) tour.tellAll();
         if (!std::getenv("GALLIUM_NOOP"))
-            tour.judge("memory after tour " + std::to_string(number) + ", MB", stage::memoryInUse() / 1e6, memoryLimit);
+            tour.judge("memory after tour " + std::to_string(number) + ", MB", stage::memoryInUse() / 1e6,
+                       memoryLimit);
     }
     return !tour.hasMissed;
 }

@@ -20,9 +20,9 @@
 #include <sstream>
 #include <thread>
 
+#include "installation.h"
 #include <SDL.h>
 
-#include "installation.h"
 #include "stage/clock.h"
 #include "stage/driver.h"
 #include "stage/picture.h"

@@ -7,7 +7,6 @@
 #include "stage/symbols.h"
 #include "stage/world.h"
 #include "talvek/core/system/global_timer.h"
-#include "talvek/core/util/not_built.h"
 #include "talvek/core/util/utility.h"
 #include "talvek/game/connection_notices.h"
 #include "talvek/sound/sound_manager.h"
@@ -27,13 +26,10 @@ const std::map<std::string_view, std::string_view> classDict = {
 #undef PANEL
 };
 
-bool isWritten(std::string_view key) {
+std::string_view classOfPanel(std::string_view key) {
     const auto row = classDict.find(key);
-    if (row != classDict.end() && stage::World::current().get<stage::Symbols>().hasClass(row->second)) {
-        return true;
-    }
-    notBuilt(key);
-    return false;
+    if (row == classDict.end()) throw std::logic_error("There is no panel " + std::string(key));
+    return row->second;
 }
 
 template <class Layer = DisplayBase>
@@ -117,7 +113,7 @@ void UIMain::showPanel(std::string_view key, Bars bars) {
         currPanelID_ = key;
         return;
     }
-    if (!getPanel(key) && !isWritten(key)) return;
+    classOfPanel(key);  // throws while the current screen is still there
     hideCurrentPanel();
     shown_ = getClientPanel(key);
     shown_->setStatus(true);
@@ -151,7 +147,6 @@ void UIMain::showBottom(bool bShowBottom) {
 void UIMain::showBar(std::string_view key, bool shown) {
     if (shown) {
         const auto bar = getClientPanel(key);
-        if (!bar) return;
         layer01_->addChild(bar);
         bar->show();
     } else if (const auto bar = getPanel(key); bar && bar->parent() == layer01_.get()) {
@@ -167,8 +162,7 @@ UIMain::PanelPointer UIMain::getPanel(std::string_view key) const {
 
 UIMain::PanelPointer UIMain::getClientPanel(std::string_view key) {
     if (auto panel = getPanel(key)) return panel;
-    if (!isWritten(key)) return nullptr;
-    auto panel = stage::World::current().get<stage::Symbols>().create<DisplayBase>(classDict.at(key));
+    auto panel = stage::World::current().get<stage::Symbols>().create<DisplayBase>(classOfPanel(key));
     plDict_.emplace(key, panel);
     panel->setSize(newWidth_, newHeight_);
     return panel;
@@ -211,7 +205,6 @@ void UIMain::reDisplayAllChildren() {
 
 void UIMain::showBindAccountLayer() {
     const auto panel = getClientPanel(UiConstant::PANEL_BIND_ACCOUNT);
-    if (!panel) return;
     hideAllChildren();
     bindAccountLayer_->removeChildren();
     panel->show();
@@ -230,7 +223,6 @@ stage::NodePointer UIMain::panelBindAccount() const {
 
 UIMain::PanelPointer UIMain::showAlone(const LayerPointer& layer, std::string_view key) {
     const auto panel = getClientPanel(key);
-    if (!panel) return nullptr;
     layer->removeChildren();
     layer->addChild(panel);
     return panel;
@@ -253,7 +245,7 @@ void UIMain::showPanelFragmentResult() {
 }
 
 void UIMain::showConfirmPanel() {
-    if (const auto panel = showAlone(layer0_, UiConstant::PANEL_CONFIRM)) panel->show();
+    showAlone(layer0_, UiConstant::PANEL_CONFIRM)->show();
 }
 
 void UIMain::showPanelNPCChatBox() {

@@ -24,8 +24,6 @@ class PanelGuideBossChat;
 //     auto& ui = UIMain::instance();
 //     ui.getClientPanel<PanelMail>(UiConstant::PANEL_MAIL).setMails(mails);
 //     ui.showPanel(UiConstant::PANEL_MAIL, UIMain::Bars::bottom);
-//
-// A panel whose class nobody has written yet is noted in the log, and nothing else happens.
 class UIMain : public DisplayBase {
   public:
     // Raised once, as soon as the root is seen: the start-up begins.
@@ -58,7 +56,7 @@ class UIMain : public DisplayBase {
     std::shared_ptr<Panel> getPanel(std::string_view key) const {
         return std::dynamic_pointer_cast<Panel>(getPanel(key));
     }
-    // The panel, made if need be; it is shown by others. None only while its class isn't written yet.
+    // The panel, made if need be; it is shown by others. Throws for an id that panels.inc doesn't list.
     PanelPointer getClientPanel(std::string_view key);
     template <class Panel>
     Panel& getClientPanel(std::string_view key) {

@@ -130,15 +130,22 @@ TEST_F(UIMainTest, AScreenThatItsModuleHasDroppedGoesWithTheNextOne) {
     EXPECT_NE(&panel(UiConstant::PANEL_HOME), old.get());
 }
 
-TEST_F(UIMainTest, APanelThatNobodyHasWrittenYetChangesNothing) {
+TEST_F(UIMainTest, AnUnknownPanelIsAnErrorAndLeavesTheScreen) {
     open();
     ui->showPanel(UiConstant::PANEL_HOME, UIMain::Bars::both);
-    ui->showPanel(UiConstant::PANEL_ALERT);
-    ui->showOtherLayerPanel(UiConstant::PANEL_ALERT);
-    EXPECT_EQ(ui->getClientPanel(UiConstant::PANEL_ALERT), nullptr);
+    EXPECT_THROW(ui->showPanel("PanelNowhere"), std::logic_error);
     EXPECT_EQ(ui->currentPanel(), UiConstant::PANEL_HOME);
     EXPECT_EQ(panel(UiConstant::PANEL_HOME).log, "s");
-    EXPECT_TRUE(panel(UiConstant::UIMAIN_TOP).onStage());
+}
+
+TEST_F(UIMainTest, EachListedPanelHasItsClass) {
+    stage::Symbols& symbols = home.world.get<stage::Symbols>();
+    addSymbolClasses(symbols);
+#define PANEL(constant, id, ...)                                                                             \
+    EXPECT_EQ(symbols.hasClass(*"" __VA_ARGS__ ? "" __VA_ARGS__ : id), std::string_view(id) != "PanelFight") \
+        << id;
+#include "talvek/ui/panels.inc"
+#undef PANEL
 }
 
 TEST_F(UIMainTest, TapsReachTheModuleThatRegisteredLast) {

@@ -242,8 +242,8 @@ void ListPanel::startBuild() {
     building_ = timer.addCallback({this, &ListPanel::addItem}, 1000.0 / 60);
 }
 
-// One row comes into view a frame. Those outside the window aren't drawn and cost less, and the list takes no taps
-// until they are made too.
+// One row comes into view a frame. Those outside the window aren't drawn and cost less, and the list takes no
+// taps until they are made too.
 void ListPanel::addItem() {
     constexpr int unseenRowsAFrame = 8;
     const auto kept = weak_from_this().lock();  // whoever waits for the list may drop it
