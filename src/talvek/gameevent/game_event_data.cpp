@@ -10,7 +10,6 @@
 #include "talvek/core/util/utility.h"
 #include "talvek/game/constant.h"
 #include "talvek/text/string_table.h"
-#include "talvek/text/time_units.h"
 #include "talvek/ui/activity/activity_reward_ui_data.h"
 
 namespace talvek {
@@ -25,9 +24,9 @@ std::string countdownText(double milliseconds) {
     const auto minutes = std::int64_t(std::ceil(std::max(milliseconds, 0.0) / 60'000));
     const auto hours = minutes / 60, days = hours / 24;
     std::string time;
-    if (days > 0) time += std::to_string(days) + timeUnit(StringTable::UI_DAY_TXT);
-    if (hours > 0) time += std::to_string(hours % 24) + timeUnit(StringTable::UI_HOUR_TXT);
-    time += std::to_string(minutes % 60) + timeUnit(StringTable::UI_MINUTE_TXT);
+    if (days > 0) time += std::to_string(days) + texts.getStr(StringTable::UI_DAY_TXT);
+    if (hours > 0) time += std::to_string(hours % 24) + texts.getStr(StringTable::UI_HOUR_TXT);
+    time += std::to_string(minutes % 60) + texts.getStr(StringTable::UI_MINUTE_TXT);
     return texts.getStr(StringTable::GAME_EVENT_TIME_TO_CLOSE, {{"[$time]", time}});
 }
 

@@ -141,8 +141,8 @@ TEST_F(FriendsTest, ListsPutFirstWhoIsOnlineAndHasAGift) {
     list.friends[2]->name = "A <b>very</b> long name that no row has the room for";
     list.energyReceive = {"AWAY", "GIVER"};
     push(list);
-    play("expect FriendInfoListItem#1 ID:GIVER\n expect FriendInfoListItem#1 30 Days");
-    play("expect FriendInfoListItem#2 1 Hours\n expect FriendInfoListItem#3 Offline\n save friends_odd.png");
+    play("expect FriendInfoListItem#1 ID:GIVER\n expect FriendInfoListItem#1 30Days");
+    play("expect FriendInfoListItem#2 1Hours\n expect FriendInfoListItem#3 Offline\n save friends_odd.png");
     play(
         "tap BtnAddFriend\n wait FriendApplyListItem#2.btn_cancel\n absent FriendApplyListItem#3.btn_cancel");
     play("tap FriendApplyListItem#1.card\n tap FriendApplyListItem#1.btn_comfirm\n dialog doesn't exist");

@@ -6,7 +6,6 @@
 #include "talvek/core/util/number_text.h"
 #include "talvek/core/util/utility.h"
 #include "talvek/text/string_table.h"
-#include "talvek/text/time_units.h"
 #include "talvek/ui/friend/friend_events.h"
 #include "talvek/ui/friend/panel_friends.h"
 #include "talvek/ui/hero/card_small.h"
@@ -26,7 +25,7 @@ std::string loginText(double lastLoginTime) {
                              : elapsed < day ? std::pair(hour, StringTable::UI_HOUR_TXT)
                                              : std::pair(day, StringTable::UI_DAY_TXT);
     const auto& texts = StringTable::inst();
-    return std::to_string(cutToWhole(elapsed / unit)) + timeUnit(key) +
+    return std::to_string(cutToWhole(elapsed / unit)) + texts.getStr(key) +
            texts.getStr(StringTable::UI_FIREND_LOGIN_INFO_TXT);
 }
 

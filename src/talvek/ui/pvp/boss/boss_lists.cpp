@@ -64,7 +64,7 @@ void BossDamageRank::showRankList(std::vector<BossDamageRankUiData> ranks, const
     const auto& texts = StringTable::inst();
     showRanking({
         .title = texts.getStr(StringTable::UI_BOSS_DAMAGE_RANK_TITLE_TXT),
-        .info = "BOSS " + bossName,
+        .info = "BOSS" + bossName,
         .secondInfo = texts.getStr(StringTable::UI_BOSS_DAMAGE_RANK_TXT01, {{"$damage", maxDamage}}),
         .icon = "lastB_rank_title_icon",
         .records = std::move(ranks),

@@ -4,7 +4,6 @@
 #include "stage/text_field.h"
 #include "talvek/game/constant.h"
 #include "talvek/text/string_table.h"
-#include "talvek/text/time_units.h"
 
 namespace talvek {
 
@@ -35,9 +34,9 @@ void showBossTime(stage::Node& view, std::int32_t minutes, bool isOpen) {
     auto& number = view.child<stage::TextField>("statusTime.timeNum");
     auto& caption = view.child<stage::TextField>("statusTime.timeTxt");
     number.setText(std::to_string(inHours ? minutes / 60 : minutes));
-    caption.setText(timeUnit(inHours ? StringTable::UI_HOUR_TXT : StringTable::UI_MINUTE_TXT) +
+    caption.setText(texts.getStr(inHours ? StringTable::UI_HOUR_TXT : StringTable::UI_MINUTE_TXT) +
                     texts.getStr(isOpen ? StringTable::UI_BOSS_CLOSE_TXT : StringTable::UI_BOSS_OPEN_TXT));
-    caption.setX(number.x() + number.width());
+    caption.setX(number.x() + number.width() + 4);
 }
 
 }  // namespace talvek
