@@ -135,7 +135,13 @@ void Arena::drawEnemies(Player& player) const {
     for (const Player& other : ranking_) {
         if (other.isOnline() && other != player) memory.enemyIds.push_back(other.info().id);
     }
-    for (const Player& lord : lordsAround(player, 0.6, 6)) memory.enemyIds.push_back(lord.info().id);
+    // A hard one, an easy one and an even one.
+    for (const double strength : {1.2, 0.6, 0.95}) {
+        const auto lords = lordsAround(player, strength, 3);
+        const auto lord = std::ranges::find_if(
+            lords, [&](const Player& each) { return std::ranges::count(memory.enemyIds, each.info().id) == 0; });
+        if (lord != lords.end()) memory.enemyIds.push_back(lord->info().id);
+    }
     if (const auto amount = ArenaManager::instance().matchingAmount; std::ssize(memory.enemyIds) > amount)
         memory.enemyIds.resize(std::size_t(std::max(amount, 0)));
 }

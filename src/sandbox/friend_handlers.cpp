@@ -331,6 +331,11 @@ SANDBOX_FEATURE(Friends, handlers) {
     handlers.on(&onFightFriend);
     handlers.at(Handlers::Moment::login, &announceArrival);
     handlers.at(Handlers::ServerMoment::tick, &announceDepartures);
+    handlers.at(Handlers::Moment::levelUp, [](Player& player) {
+        if (player.info().level != levelThatLordsNotice) return;
+        letLordsApply(player);
+        pushFriendList(player);
+    });
 }
 
 }  // namespace sandbox

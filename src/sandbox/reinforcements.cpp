@@ -140,6 +140,15 @@ STacticalCode onArrange(Player& player, const CTacticalRequest& request) {
     return {};
 }
 
+// Nobody picks those, so they would fill the list for good. An unfinished battle may still need its lender.
+void dropOutgrownOffers(Player& player) {
+    if (player.info().unfinishedChapterIdx >= 0) return;
+    std::erase_if(player.memory<ReinforcementOffers>().lenderIds, [&](const std::string& lenderId) {
+        const auto lender = player.server().findPlayer(lenderId);
+        return !lender || lender->info().level < player.info().level + offerRules().userCatchOffsetMinLevel;
+    });
+}
+
 int32_t reinforcementLevel() {
     return lookUp(GuideManager::instance().mapOpenLevel, "GUIDE_FRIEND");
 }
@@ -185,6 +194,7 @@ SANDBOX_FEATURE(Reinforcements, handlers) {
     handlers.on(&onRefreshOffers);
     handlers.on(&onPayForOffers);
     handlers.at(Handlers::Moment::login, [](Player& player) {
+        dropOutgrownOffers(player);
         if (player.info().level >= reinforcementLevel()) player.push(currentOffers(player));
     });
     handlers.at(Handlers::Moment::levelUp, [](Player& player) {
