@@ -30,7 +30,8 @@ class ChapterMaker {
         std::string previous;
         const Json& stages = chapter.at("stages");
         for (std::size_t number = 1; number <= stages.size(); ++number) {
-            const Json& stage = stages.at(number - 1);
+            Json stage = stages.at(number - 1);
+            if (stage.contains("prize")) stage["finds"].push_back(stage.at("prize"));
             const std::string stageId = stage.value("id", id + "_" + twoDigits(static_cast<int>(number)));
             const double progress = double(number - 1) / double(std::max<std::size_t>(stages.size() - 1, 1));
             const int level = between(chapter.at("monsters"), progress);
@@ -44,13 +45,13 @@ class ChapterMaker {
                           {"bossID", stage.at("boss")},
                           {"bossWords", stage.at("words")},
                           {"rewardExp", stage.value("exp", 14 * level)},
-                          {"rewardMoney", 60 * level},
+                          {"rewardMoney", valueOr(chapter, "pay", 60) * level},
                           {"activityTimeCost", 20},
                           {"maxBuyActivityTime", 2}};
             const int waves = number <= 2 ? 1 : number < stages.size() ? 2 : 3;
             instance["monsterGroups"] = makeWaves(stageId, chapter, stage, progress, waves);
             Json& rewards = instance["rewardList"];
-            if (stage.contains("prize")) rewards.push_back(stage.at("prize"));
+            rewards = stage.value("finds", Json::array());
             for (const Json& drop : chapter.at("drops")) rewards.push_back(drop.at(0));
             group["instanceList"].push_back(std::move(instance));
             previous = stageId;
@@ -59,15 +60,16 @@ class ChapterMaker {
         return group;
     }
 
-    // The ids of their groups. Monsters draw from the chapter's drops; a boss with a prize always leaves
-    // that.
+    // The ids of their groups. Monsters draw from the chapter's drops; a boss with finds always leaves
+    // one of those.
     Json makeWaves(const std::string& stageId, const Json& chapter, const Json& stage, double progress,
                    int waves) {
         Json& boxes = campaign_.monsters["mapReward"];
         const std::string chapterBox = chapter.at("id");
         boxes[chapterBox]["box"] = chapter.at("drops");
-        const std::string bossBox = stage.contains("prize") ? stageId : chapterBox;
-        if (stage.contains("prize")) boxes[bossBox]["box"].push_back(Json::array({stage.at("prize"), 1}));
+        const std::string bossBox = stage.contains("finds") ? stageId : chapterBox;
+        for (const Json& find : stage.value("finds", Json::array()))
+            boxes[bossBox]["box"].push_back(Json::array({find, 1}));
 
         Json ids = Json::array();
         for (int wave = 1; wave <= waves; ++wave) {

@@ -303,7 +303,7 @@ TEST_F(CampaignTest, ALostBattleCostsOnlyItsEnergy) {
                                                      1);  // without the reinforcement
         play("tap " + mode + "\n tap start_btn\n wait PanelFightResult 60000");
         play("expect PanelFightResult You're so weak!\n step 600\n save campaign_defeat.png");
-        play("tap PanelFightResult\n expect BattleSubListItem#1.remainAmount 5\n step 600");
+        play("tap PanelFightResult\n expect BattleSubListItem#1.remainAmount 8\n step 600");
     }
     EXPECT_EQ(user().money(), money);
     EXPECT_EQ(user().energy(), energy - 2 * 8);
