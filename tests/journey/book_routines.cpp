@@ -1,0 +1,132 @@
+#include <algorithm>
+
+#include "talvek/artofwar/book_rules.h"
+#include "talvek/core/util/look_up.h"
+#include "tests/journey/routines.h"
+
+namespace journey {
+
+using namespace talvek;
+
+namespace {
+
+// The best first.
+LineupBooks ownBooks() {
+    LineupBooks books;
+    for (const auto& [id, book] : me().userArtOfWarBooks) books.push_back(book);
+    std::ranges::stable_sort(books, std::greater(), [](const auto& book) { return book->readDesignData()->quality; });
+    return books;
+}
+
+// One that could be fused with another, if only both were of a higher level.
+bool waitsForFusing(const UserArtOfWarBook& book) {
+    return book.level < ArtOfWarManager::instance().openFuseBookLevel &&
+           std::ranges::any_of(ownBooks(), [&](const auto& other) {
+               return BookRules::fuseRule(book, *other) && BookRules::checkTeamProperty(book, *other) &&
+                      !me().checkBookInAllSlot(book.id) && !me().checkBookInAllSlot(other->id);
+           });
+}
+
+void openPractice(Lord& lord) {
+    lord.open("PanelHome.btnHeroSkill");
+    lord.tapIfOffered("mouse0");
+}
+
+void openLibrary(Lord& lord) {
+    openPractice(lord);
+    lord.tap("BtnArtOfWarBookRoom");
+}
+
+void openBook(Lord& lord, const std::string& id) {
+    openLibrary(lord);
+    lord.pick<ArtOfWarUiData>(id);
+}
+
+}  // namespace
+
+// Fifteen times, always the highest practice that is open.
+void practiseBooks(Lord& lord) {
+    for (int times = 0; times < 15; ++times) {
+        const int practice = me().highMakeType();
+        const auto cost = lookUp(ArtOfWarManager::instance().artOfWarMake, practice);
+        if (cost->costMoney > me().money() || cost->costCash > me().cash() || cost->costEnergy > me().energy() ||
+            std::ssize(me().userArtOfWarBooks) >= me().getMaxArtOfWarBagAmount())
+            return;
+        if (times == 0) openPractice(lord);
+        const int money = me().money();
+        lord.driver.tap(lord.driver.middleOf("practice" + std::to_string(practice)));
+        lord.achieve("book practice", [&] { return me().money() != money; });
+        lord.driver.step(2000);
+    }
+}
+
+// A book that a hero holds can't be fused, so he keeps those back until he has fused a pair.
+void handOutBooks(Lord& lord) {
+    for (const auto& book : ownBooks()) {
+        if (book->readDesignData()->quality == BookRules::FUSE_QUALITY && !lord.diary.first("fusing books")) continue;
+        for (const int slot : {2, 1, 3, 0, 4}) {
+            const auto& held = lookUp(me().userBookInfos, slot);
+            if (me().checkBookInSlot(book->id) || !me().heroSlots[size_t(slot)] ||
+                (held && held->readDesignData()->quality >= book->readDesignData()->quality))
+                continue;
+            openBook(lord, book->id);
+            lord.tap("btn_dress_book");
+            lord.tap(saying("ArtOfWarChangeHeroItem", me().heroSlots[size_t(slot)]->readDesignData()->name));
+            lord.achieve("books", [&] { return me().readBookBattleIndex(book->id) == slot; });
+        }
+    }
+}
+
+// One of the best books swallows all that are blue or less.
+void levelUpBooks(Lord& lord) {
+    const auto isLow = [](const auto& book) { return book.quality <= BookRules::BEST_LOW_QUALITY; };
+    if (std::ranges::count_if(BookRules::spareBooks(), isLow) < 4) return;
+    auto books = ownBooks();
+    std::erase_if(books, [](const auto& book) { return BookRules::expToMaximum(*book) <= 0; });
+    const auto book = std::ranges::max(books, {}, [](const auto& each) {
+        return std::tuple(waitsForFusing(*each), each->readDesignData()->quality, each->level < 5, each->level);
+    });
+    const auto owned = me().userArtOfWarBooks.size();
+    openBook(lord, book->id);
+    lord.tap("btn_lvup_book");
+    lord.tap("btn_crazy");
+    lord.agree();
+    lord.achieve("book level-up", [&] { return me().userArtOfWarBooks.size() < owned; });
+}
+
+void fuseBooks(Lord& lord) {
+    for (const auto& book : ownBooks()) {
+        if (!book->readArtOfWarUiData().isCompose || me().checkBookInSlot(book->id)) continue;
+        for (const auto& partner : BookRules::fusePartners(*book)) {
+            if (!BookRules::fuseObstacle(book->id, partner.id).empty()) continue;
+            openBook(lord, book->id);
+            lord.tap("btn_artofwar_book_compose");
+            lord.tap("partner.mouse_mc");
+            lord.pick<ArtOfWarUiData>(partner.id);
+            lord.tap("btn_compose");
+            lord.agree();
+            return lord.achieve("fusing books", [&] { return !me().readArtOfWarBook(partner.id); });
+        }
+    }
+}
+
+// A spare purple book is taken apart for its letters, and letters buy the best book that they can.
+void tradeBooks(Lord& lord) {
+    for (const auto& book : BookRules::spareBooks()) {
+        if (book.quality != 4 || !book.canDecompose || book.lvCurr > 1) continue;
+        openBook(lord, book.id);
+        lord.tap("btn_artofwar_book_decompose");
+        lord.agree();
+        lord.achieve("taking books apart", [&] { return !me().readArtOfWarBook(book.id); });
+    }
+    const auto offer = ArtOfWarManager::instance().readExchangeData("letters2");
+    if (!canPay(offer->materials) || std::ssize(me().userArtOfWarBooks) >= me().getMaxArtOfWarBagAmount()) return;
+    openLibrary(lord);
+    lord.tap("btn_artofwar_book_exchange");
+    lord.attempt("letter exchange", [&] {
+        lord.tap(saying("ArtOfWarLetterExchangeItem", offer->name));
+        lord.agree();
+    });
+}
+
+}  // namespace journey
