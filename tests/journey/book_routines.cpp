@@ -96,7 +96,8 @@ void levelUpBooks(Lord& lord) {
 
 void fuseBooks(Lord& lord) {
     for (const auto& book : ownBooks()) {
-        if (!book->readArtOfWarUiData().isCompose || me().checkBookInSlot(book->id)) continue;
+        if (!book->readArtOfWarUiData().isCompose || me().checkBookInSlot(book->id) ||
+ !canPay(BookRules::fuseRule(*book)->fuseConsumeData)) continue;
         for (const auto& partner : BookRules::fusePartners(*book)) {
             if (!BookRules::fuseObstacle(book->id, partner.id).empty()) continue;
             openBook(lord, book->id);

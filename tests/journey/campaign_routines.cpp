@@ -137,7 +137,7 @@ bool fightNextBattle(Lord& lord) {
     lord.diary.countFight(battle->campaign->name, isWon);
     if (isWon) {
         lord.achieve(battle->campaign->name, [&] { return battle->progress().countUsed == victories + 1; });
-        lord.diary.noteFirst("cleared " + name);
+        if (battle->stage.rank <= 0) lord.diary.noteFirst("cleared " + name);
     } else {
         lord.powerAtDefeat[battle->stage.dataId] = me().readFightingNumber();
         lord.diary.note("lost at " + name);

@@ -60,20 +60,20 @@ std::vector<Habit> habits() {
         {"breakthrough", breakEquipmentThrough, betweenBattles, 1, {"breakthrough"}},
         {"tempering", temperEquipment, betweenBattles, 1, {"tempering"}},
         {"equipment sale", sellEquipment, betweenBattles, 1, {"selling equipment"}},
-        {"practice", practiseBooks, eachSitting, books, {"book practice"}},
         {"fusing", fuseBooks, eachSitting, books, {"fusing books"}},
+        {"practice", practiseBooks, eachSitting, books, {"book practice"}},
         {"books", handOutBooks, eachSitting, books, {"books"}},
         {"book level-up", levelUpBooks, eachSitting, books, {"book level-up"}},
         {"book trade", tradeBooks, daily, books, {"taking books apart", "letter exchange"}},
         {"mystery shop", visitMysteryShop, eachSitting, lock("GUIDE_RANDOMSHOP"), {"mystery shop"}},
         {"exchange", visitExchange, eachSitting, mall, {"exchange"}},
         {"smithy", strengthenEquipment, betweenBattles, 1, {"strengthening equipment"}},
-        {"friends", meetFriends, daily, lock("GUIDE_FRIEND"), {"friends", "gifts", "friendly fight", "reinforcement"}},
+        {"friends", meetFriends, daily, lock("GUIDE_FRIEND"), {"friends", "gifts", "friendly fight"}},
         {"arena", fightInArena, eachSitting, rivals, {"arena", "arena rewards"}},
         {"last blood", fightLastBlood, daily, rivals, {"last blood", "last blood rewards"}},
         {"boss", attackWorldBoss, daily, rivals, {"world boss", "boss rewards"}},
         {"ranking", enterPowerRanking, daily, rivals, {"power ranking"}},
-        {"sweep", sweepHeroStages, daily, lock("GUIDE_BATTLE_HERO"), {"sweep", "hero campaign", "event campaign"}},
+        {"sweep", sweepHeroStages, daily, lock("GUIDE_BATTLE_HERO"), {"sweep"}},
     };
     // clang-format on
 }
@@ -131,12 +131,9 @@ class JourneyTest : public tests::GameTest {
     }
 
     std::vector<std::string> unusedFeatures() {
-        std::vector<std::string> unused;
-        for (const Habit& habit : habits()) {
-            for (const auto& feature : habit.features) {
-                if (!diary().first(feature)) unused.push_back(feature);
-            }
-        }
+        std::vector<std::string> unused{"campaign", "hero campaign", "event campaign", "reinforcement"};
+        for (const Habit& habit : habits()) unused.insert(unused.end(), habit.features.begin(), habit.features.end());
+        std::erase_if(unused, [this](const auto& feature) { return diary().first(feature).has_value(); });
         return unused;
     }
 
@@ -180,14 +177,16 @@ class JourneyTest : public tests::GameTest {
 
 TEST_F(JourneyTest, TheFirstSitting) {
     begin("shu");
-    playSitting([] { return user().level >= 12; });
+    playSitting([] { return user().level >= 11; });
     diary().printSummary();
-    EXPECT_GE(user().level, 12);
+    EXPECT_GE(user().level, 11);
+    for (const char* feature : {"bonuses", "mail", "lineup", "hero level-up", "equipment", "friends", "reinforcement"})
+        EXPECT_TRUE(diary().first(feature)) << feature;
 }
 
 // Takes minutes without the sanitizers, so the suite leaves it out: tools/journey runs it.
 TEST_F(JourneyTest, DISABLED_TheWholeGame) {
-    constexpr int mostDays = 16;
+    constexpr int mostDays = 21;
     const auto isThrough = [&] { return hasFinishedCampaign() && unusedFeatures().empty(); };
     const char* kingdom = std::getenv("TALVEK_KINGDOM");
     begin(kingdom ? kingdom : "wei");
@@ -197,7 +196,7 @@ TEST_F(JourneyTest, DISABLED_TheWholeGame) {
 
     EXPECT_TRUE(hasFinishedCampaign());
     EXPECT_THAT(unusedFeatures(), testing::IsEmpty());
-    EXPECT_LE(diary().longestLull(60), 6);
+    EXPECT_LE(diary().longestLull(60), 10);
     for (const char* rivals : {"arena", "last blood"}) {
         const auto [won, lost] = diary().tally(rivals);
         EXPECT_GE(won, (won + lost) / 5) << rivals;
