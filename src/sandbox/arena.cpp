@@ -138,8 +138,9 @@ void Arena::drawEnemies(Player& player) const {
     // A hard one, an easy one and an even one.
     for (const double strength : {1.2, 0.6, 0.95}) {
         const auto lords = lordsAround(player, strength, 3);
-        const auto lord = std::ranges::find_if(
-            lords, [&](const Player& each) { return std::ranges::count(memory.enemyIds, each.info().id) == 0; });
+        const auto lord = std::ranges::find_if(lords, [&](const Player& each) {
+            return std::ranges::count(memory.enemyIds, each.info().id) == 0;
+        });
         if (lord != lords.end()) memory.enemyIds.push_back(lord->info().id);
     }
     if (const auto amount = ArenaManager::instance().matchingAmount; std::ssize(memory.enemyIds) > amount)

@@ -14,7 +14,8 @@ namespace {
 LineupBooks ownBooks() {
     LineupBooks books;
     for (const auto& [id, book] : me().userArtOfWarBooks) books.push_back(book);
-    std::ranges::stable_sort(books, std::greater(), [](const auto& book) { return book->readDesignData()->quality; });
+    std::ranges::stable_sort(books, std::greater(),
+                             [](const auto& book) { return book->readDesignData()->quality; });
     return books;
 }
 
@@ -49,7 +50,8 @@ void practiseBooks(Lord& lord) {
     for (int times = 0; times < 15; ++times) {
         const int practice = me().highMakeType();
         const auto cost = lookUp(ArtOfWarManager::instance().artOfWarMake, practice);
-        if (cost->costMoney > me().money() || cost->costCash > me().cash() || cost->costEnergy > me().energy() ||
+        if (cost->costMoney > me().money() || cost->costCash > me().cash() ||
+            cost->costEnergy > me().energy() ||
             std::ssize(me().userArtOfWarBooks) >= me().getMaxArtOfWarBagAmount())
             return;
         if (times == 0) openPractice(lord);
@@ -63,7 +65,8 @@ void practiseBooks(Lord& lord) {
 // A book that a hero holds can't be fused, so he keeps those back until he has fused a pair.
 void handOutBooks(Lord& lord) {
     for (const auto& book : ownBooks()) {
-        if (book->readDesignData()->quality == BookRules::FUSE_QUALITY && !lord.diary.first("fusing books")) continue;
+        if (book->readDesignData()->quality == BookRules::FUSE_QUALITY && !lord.diary.first("fusing books"))
+            continue;
         for (const int slot : {2, 1, 3, 0, 4}) {
             const auto& held = lookUp(me().userBookInfos, slot);
             if (me().checkBookInSlot(book->id) || !me().heroSlots[size_t(slot)] ||
@@ -84,7 +87,8 @@ void levelUpBooks(Lord& lord) {
     auto books = ownBooks();
     std::erase_if(books, [](const auto& book) { return BookRules::expToMaximum(*book) <= 0; });
     const auto book = std::ranges::max(books, {}, [](const auto& each) {
-        return std::tuple(waitsForFusing(*each), each->readDesignData()->quality, each->level < 5, each->level);
+        return std::tuple(waitsForFusing(*each), each->readDesignData()->quality, each->level < 5,
+                          each->level);
     });
     const auto owned = me().userArtOfWarBooks.size();
     openBook(lord, book->id);
@@ -97,7 +101,8 @@ void levelUpBooks(Lord& lord) {
 void fuseBooks(Lord& lord) {
     for (const auto& book : ownBooks()) {
         if (!book->readArtOfWarUiData().isCompose || me().checkBookInSlot(book->id) ||
- !canPay(BookRules::fuseRule(*book)->fuseConsumeData)) continue;
+            !canPay(BookRules::fuseRule(*book)->fuseConsumeData))
+            continue;
         for (const auto& partner : BookRules::fusePartners(*book)) {
             if (!BookRules::fuseObstacle(book->id, partner.id).empty()) continue;
             openBook(lord, book->id);
@@ -121,7 +126,8 @@ void tradeBooks(Lord& lord) {
         lord.achieve("taking books apart", [&] { return !me().readArtOfWarBook(book.id); });
     }
     const auto offer = ArtOfWarManager::instance().readExchangeData("letters2");
-    if (!canPay(offer->materials) || std::ssize(me().userArtOfWarBooks) >= me().getMaxArtOfWarBagAmount()) return;
+    if (!canPay(offer->materials) || std::ssize(me().userArtOfWarBooks) >= me().getMaxArtOfWarBagAmount())
+        return;
     openLibrary(lord);
     lord.tap("btn_artofwar_book_exchange");
     lord.attempt("letter exchange", [&] {

@@ -40,9 +40,11 @@ std::vector<Battle> possibleBattles(const Lord& lord) {
     for (const Campaign& campaign : campaigns) {
         if (me().level < lookUp(GuideManager::instance().mapOpenLevel, campaign.lock)) continue;
         for (const auto& chapter : createInstanceList(campaign.type)) {
-            if (chapter->remainType == Chapter::TYPE_NO_OPEN || chapter->remainType == Chapter::TYPE_TIME_TO_OPEN)
+            if (chapter->remainType == Chapter::TYPE_NO_OPEN ||
+                chapter->remainType == Chapter::TYPE_TIME_TO_OPEN)
                 continue;
-            for (const auto& stage : createInstanceList2(campaign.type, chapter->dataId).value_or(StageList()).list) {
+            for (const auto& stage :
+                 createInstanceList2(campaign.type, chapter->dataId).value_or(StageList()).list) {
                 if (stage->remainAmount != 0 &&
                     me().readFightingNumber() > 1.04 * lookUp(lord.powerAtDefeat, stage->dataId))
                     battles.push_back({&campaign, chapter->dataId, *stage});
@@ -66,8 +68,8 @@ std::set<std::string> lackingThings() {
         const auto design = hero->readDesignData();
         if (design->qualityUpData && hero->lvCurr >= design->qualityUpData->lvRequirement)
             note(design->qualityUpData->resList);
-        const auto star =
-            HeroManager::instance().readStrengthenStrategy(design->strengthenStrategyId, hero->strengthenLv + 1);
+        const auto star = HeroManager::instance().readStrengthenStrategy(design->strengthenStrategyId,
+                                                                         hero->strengthenLv + 1);
         if (star && hero->lvCurr >= star->conditionLv && design->qualityInit >= star->conditionQuality)
             note(lookUp(design->strengthenMaterials, hero->strengthenLv + 1));
     }
@@ -79,8 +81,9 @@ std::optional<Battle> chooseBattle(const Lord& lord) {
     auto battles = possibleBattles(lord);
     std::ranges::stable_partition(battles, [lacking = lackingThings()](const Battle& battle) {
         const auto design = battle.progress().getDesignData();
-        return design && std::ranges::any_of(design->rewardList,
-                                             [&](const auto& drop) { return lacking.contains(drop->rewardID); });
+        return design && std::ranges::any_of(design->rewardList, [&](const auto& drop) {
+                   return lacking.contains(drop->rewardID);
+               });
     });
     std::ranges::stable_partition(battles, [](const Battle& battle) { return battle.stage.rank <= 0; });
     if (battles.empty() || battles.front().stage.energy > me().energy()) return {};
@@ -156,7 +159,9 @@ bool hasFinishedCampaign() {
 void sweepHeroStages(Lord& lord) {
     const auto chapters = createSweepInstanceList(InstanceManager::INSTANCE_TYPE_HERO);
     const auto chapter = std::ranges::find_if(chapters, [](const auto& each) {
-        return !createSweepInstanceList2(InstanceManager::INSTANCE_TYPE_HERO, each->dataId).value_or(StageList()).list.empty();
+        return !createSweepInstanceList2(InstanceManager::INSTANCE_TYPE_HERO, each->dataId)
+                    .value_or(StageList())
+                    .list.empty();
     });
     if (me().vipLevel < 1 || me().energy() < 60 || chapter == chapters.end()) return;
     lord.open("btn_battle");

@@ -71,7 +71,8 @@ void wearEquipment(Lord& lord) {
             const auto& hero = me().heroSlots[size_t(slot)];
             const auto& group = lookUp(me().equipSlots, slot);
             const auto worn = group ? group->place(piece->getDesignData()->type) : nullptr;
-            if (!hero || !suits(*piece, *hero) || (worn && suits(*worn, *hero) && worn->quality >= piece->quality))
+            if (!hero || !suits(*piece, *hero) ||
+                (worn && suits(*worn, *hero) && worn->quality >= piece->quality))
                 continue;
             openPiece(lord, *piece);
             lord.tap("actions.btn_dress_equip");
@@ -135,7 +136,8 @@ void breakEquipmentThrough(Lord& lord) {
 void sellEquipment(Lord& lord) {
     if (std::ssize(me().equips) + 8 < me().getMaxEquipBagAmount()) return;
     Pieces pieces = sparePieces();
-    std::ranges::stable_partition(pieces, [](const auto& piece) { return isFodder(*piece) && piece->quality > 1; });
+    std::ranges::stable_partition(pieces,
+                                  [](const auto& piece) { return isFodder(*piece) && piece->quality > 1; });
     pieces.erase(pieces.begin(), pieces.end() - std::min<std::ptrdiff_t>(std::ssize(pieces), 8));
     if (pieces.empty()) return;
     lord.open("PanelHome.btnEquipment");

@@ -6,9 +6,9 @@
 #include "talvek/hero/hero_guard_data.h"
 #include "talvek/hero/hero_level_up.h"
 #include "talvek/hero/hero_next_step.h"
+#include "talvek/ui/equip/equip_ui_data.h"
 #include "talvek/ui/fragment/fragment_ui_data.h"
 #include "talvek/ui/fragment/panel_decompose_card.h"
-#include "talvek/ui/equip/equip_ui_data.h"
 #include "talvek/ui/hero/hero_develop_data.h"
 #include "talvek/ui/info/hero_bodyguard_ui_data.h"
 #include "tests/journey/routines.h"
@@ -102,7 +102,8 @@ void arrangeLineup(Lord& lord) {
     for (const int slot : {2, 1, 3, 0, 4}) {
         const auto present = me().heroSlots[size_t(slot)];
         const int otherEmptySlots = int(std::ranges::count(me().heroSlots, nullptr)) - !present;
-        const int points = me().commanding() - me().getInSlotCommanding() + (present ? present->commanding : 0) -
+        const int points = me().commanding() - me().getInSlotCommanding() +
+                           (present ? present->commanding : 0) -
                            otherEmptySlots * HeroManager::instance().readCommanding(1, 0);
         const auto spare = spareHeroes();
         const auto better = std::ranges::find_if(spare, [&](const auto& hero) {
@@ -126,10 +127,13 @@ void levelUpHeroes(Lord& lord) {
     for (;;) {
         Heroes learners = lineup(), cards = unwantedHeroes();
         std::erase_if(learners, [](const auto& hero) { return HeroLevelUp(*hero).isAtMaximum(); });
-        if (learners.empty() || cards.empty() || (cards.size() < 4 && me().level > 10 && heroBagRoom() > 10)) return;
+        if (learners.empty() || cards.empty() || (cards.size() < 4 && me().level > 10 && heroBagRoom() > 10))
+            return;
         const auto hero = std::ranges::min(learners, {}, &Hero::lvCurr);
         cards.resize(std::min(cards.size(), HeroLevelUp::SWALLOW_CARD_NUM));
-        if (HeroLevelUp(*hero).cost(cards.size()) > (hero->lvCurr < me().level ? me().money() : lord.spareMoney())) return;
+        if (HeroLevelUp(*hero).cost(cards.size()) >
+            (hero->lvCurr < me().level ? me().money() : lord.spareMoney()))
+            return;
 
         if (!lord.driver.sees("PanelHeroLvup")) lord.open("PanelHome.btnLevelup");
         lord.tap("hero_info.card_mouse");
@@ -199,7 +203,8 @@ void appointGuards(Lord& lord) {
 void trainLeaderSkill(Lord& lord) {
     const auto heroes = lineup();
     const auto pupil = std::ranges::find_if(heroes, [](const auto& hero) {
-        return !hero->leaderSkill && lookUp(LeaderSkillManager::instance().mapQualityToAmount, qualityOf(*hero)) > 0;
+        return !hero->leaderSkill &&
+               lookUp(LeaderSkillManager::instance().mapQualityToAmount, qualityOf(*hero)) > 0;
     });
     if (pupil == heroes.end()) return;
     lord.open("PanelHome.btnHeroSkill");
@@ -215,7 +220,8 @@ void trainLeaderSkill(Lord& lord) {
 
 // An open formation strengthens all of them, so he goes back to the first one.
 void openFormation(Lord& lord) {
-    constexpr const char* buttons[] = {"DefaultMouse", "BasalticMouse", "WhiteTigerMouse", "SuzakuMouse", "DragonMouse"};
+    constexpr const char* buttons[] = {"DefaultMouse", "BasalticMouse", "WhiteTigerMouse", "SuzakuMouse",
+                                       "DragonMouse"};
     const int next = me().readBattleArrayMaxValue() + 1;
     const auto design = BattleArrayManager::instance().readBattleArrayData(next);
     if (!design || design->openLevel > me().level ||
@@ -270,7 +276,8 @@ void joinFragments(Lord& lord) {
 // The third card of a kind is of no use to him.
 void takeHeroApart(Lord& lord) {
     const auto cards = unwantedHeroes();
-    const auto card = std::ranges::find_if(cards, [](const auto& hero) { return isFighter(*hero) && qualityOf(*hero) >= 3; });
+    const auto card = std::ranges::find_if(
+        cards, [](const auto& hero) { return isFighter(*hero) && qualityOf(*hero) >= 3; });
     if (card == cards.end()) return;
     lord.open("PanelHome.btnFragments");
     lord.tap("BtnDecompositionCard");

@@ -132,7 +132,8 @@ class JourneyTest : public tests::GameTest {
 
     std::vector<std::string> unusedFeatures() {
         std::vector<std::string> unused{"campaign", "hero campaign", "event campaign", "reinforcement"};
-        for (const Habit& habit : habits()) unused.insert(unused.end(), habit.features.begin(), habit.features.end());
+        for (const Habit& habit : habits())
+            unused.insert(unused.end(), habit.features.begin(), habit.features.end());
         std::erase_if(unused, [this](const auto& feature) { return diary().first(feature).has_value(); });
         return unused;
     }
@@ -146,9 +147,12 @@ class JourneyTest : public tests::GameTest {
     }
 
     static std::string belongings() {
-        std::string text = std::to_string(user().money()) + " money, " + std::to_string(user().cash()) + " gold";
+        std::string text =
+            std::to_string(user().money()) + " money, " + std::to_string(user().cash()) + " gold";
         for (const auto& hero : user().heroSlots) {
-            if (hero) text += ", " + hero->dataId + " " + std::to_string(hero->lvCurr) + "+" + std::to_string(hero->strengthenLv);
+            if (hero)
+                text += ", " + hero->dataId + " " + std::to_string(hero->lvCurr) + "+" +
+                        std::to_string(hero->strengthenLv);
         }
         return text;
     }
@@ -180,7 +184,8 @@ TEST_F(JourneyTest, TheFirstSitting) {
     playSitting([] { return user().level >= 11; });
     diary().printSummary();
     EXPECT_GE(user().level, 11);
-    for (const char* feature : {"bonuses", "mail", "lineup", "hero level-up", "equipment", "friends", "reinforcement"})
+    for (const char* feature :
+         {"bonuses", "mail", "lineup", "hero level-up", "equipment", "friends", "reinforcement"})
         EXPECT_TRUE(diary().first(feature)) << feature;
 }
 

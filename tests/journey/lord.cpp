@@ -17,10 +17,15 @@ namespace {
 // only goes into the diary.
 constexpr double pauseAfterTap = 500, thoughtPerTap = 1000, longestFight = 600'000;
 
-const std::vector<std::string> buttonsThatCloseDialogs{
-    "PanelCommonConfirm.BtnBack", "PanelCommonConfirm.BtnCancel", "PanelCommonConfirm.BtnConfirm",
-    "add_friend_ani.btn_cancel", "PanelFightResult", "PanelLotteryResult",       "PanelFragmentResult",          "PanelParadeResult.btn_confirm"};
-const std::vector<std::string> buttonsThatLeadBack{"btn_close", "closeBtn", "btn_back", "BtnBack",
+const std::vector<std::string> buttonsThatCloseDialogs{"PanelCommonConfirm.BtnBack",
+                                                       "PanelCommonConfirm.BtnCancel",
+                                                       "PanelCommonConfirm.BtnConfirm",
+                                                       "add_friend_ani.btn_cancel",
+                                                       "PanelFightResult",
+                                                       "PanelLotteryResult",
+                                                       "PanelFragmentResult",
+                                                       "PanelParadeResult.btn_confirm"};
+const std::vector<std::string> buttonsThatLeadBack{"btn_close", "closeBtn",   "btn_back", "BtnBack",
                                                    "btnBack",   "return_btn", "backBtn"};
 
 stage::Stage& theStage() {
@@ -51,7 +56,9 @@ void Lord::pause() {
 }
 
 void Lord::heedCounsellor() {
-    const auto isPointing = [this] { return driver.sees("PanelGuideCircle") || driver.sees("PanelGuideRectangle"); };
+    const auto isPointing = [this] {
+        return driver.sees("PanelGuideCircle") || driver.sees("PanelGuideRectangle");
+    };
     bool wasLed = false;
     while (isPointing() || driver.sees("PanelGuideBossChat")) {
         wasLed |= isPointing();
@@ -85,7 +92,8 @@ bool Lord::tapAny(const std::vector<std::string>& names) {
 }
 
 void Lord::closeDialogs() {
-    for (int dialog = 0; dialog < 20 && tapAny(buttonsThatCloseDialogs); ++dialog) {}
+    for (int dialog = 0; dialog < 20 && tapAny(buttonsThatCloseDialogs); ++dialog) {
+    }
 }
 
 void Lord::agree() {
@@ -192,7 +200,8 @@ int Lord::spareMoney() const {
         const auto design = hero->readDesignData();
         if (hero->canQualityUp()) reserve = std::max(reserve, design->qualityUpData->moneyRequirement);
         if (!hero->canStrengthen()) continue;
-        const auto star = HeroManager::instance().readStrengthenStrategy(design->strengthenStrategyId, hero->strengthenLv + 1);
+        const auto star = HeroManager::instance().readStrengthenStrategy(design->strengthenStrategyId,
+                                                                         hero->strengthenLv + 1);
         if (star) reserve = std::max(reserve, star->money);
     }
     return me().money() - reserve;

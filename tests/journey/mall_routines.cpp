@@ -32,7 +32,8 @@ void drawCards(Lord& lord) {
         const auto funds = std::pair(me().cash(), me().loyalty());
         if (!lord.driver.sees("PanelLottery")) openShop(lord, "lotteryBtn");
         lord.tap(lottery + ".one_times_btn");
-        lord.achieve(forGold ? "gold draw" : "loyalty draw", [&] { return std::pair(me().cash(), me().loyalty()) != funds; });
+        lord.achieve(forGold ? "gold draw" : "loyalty draw",
+                     [&] { return std::pair(me().cash(), me().loyalty()) != funds; });
         lord.driver.step(2000);
         lord.closeDialogs();
     }
@@ -54,7 +55,8 @@ void visitMysteryShop(Lord& lord) {
     lord.tapIfOffered("free_refresh_btn");
     lord.closeDialogs();
     for (const auto& slot : std::vector(me().randomShopData.dataList)) {
-        const auto goods = slot ? RandomShopManager::instance().readShopData(slot->libraryId, slot->goodsId) : nullptr;
+        const auto goods =
+            slot ? RandomShopManager::instance().readShopData(slot->libraryId, slot->goodsId) : nullptr;
         if (!goods || slot->purchased || goods->priceCash > 0 || goods->priceLoyalty > me().loyalty() ||
             goods->priceMoney > me().money() / 2)
             continue;

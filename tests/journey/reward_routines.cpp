@@ -35,7 +35,8 @@ void claimLoginReward(Lord& lord) {
     const auto claimOne = [&] {
         lord.choose<LoginBonusUiData>([](auto& row) { return row.isCanReceive && !row.isReceive; });
     };
-    while (lord.attempt("login reward", claimOne)) {}
+    while (lord.attempt("login reward", claimOne)) {
+    }
 }
 
 // Chests and purses are opened at once. Food waits until the energy is used up.

@@ -63,7 +63,8 @@ void fightInArena(Lord& lord) {
             me().energy() < ArenaManager::instance().attackEnergy)
             continue;
         const int points = me().arenaPoint();
-        if (!lord.choose<ArenaMapUiData>([&](auto& row) { return row.id == enemy->id && row.isBattle; }, "playerMc"))
+        if (!lord.choose<ArenaMapUiData>([&](auto& row) { return row.id == enemy->id && row.isBattle; },
+                                         "playerMc"))
             continue;
         lord.tap("btn_start_fight");
         lord.watchUntil("ArenaFightResult");

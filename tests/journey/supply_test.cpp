@@ -35,7 +35,8 @@ class Supply {
         addItemRecipes();
         for (size_t known = 0; std::exchange(known, yielded_.size()) != yielded_.size();) {
             for (const Recipe& recipe : recipes_) {
-                if (yields(recipe.subject) && std::ranges::all_of(recipe.price, [&](auto& id) { return yields(id); }))
+                if (yields(recipe.subject) &&
+                    std::ranges::all_of(recipe.price, [&](auto& id) { return yields(id); }))
                     yielded_.insert(recipe.product);
             }
         }
@@ -63,7 +64,8 @@ class Supply {
     };
 
     static std::string thing(int type, const std::string& id) {
-        const bool isFragment = type == Constant::CARD_TYPE_HERO_FRAGMENTS || type == Constant::CARD_TYPE_EQUIP_SCROLL_FRAGMENTS;
+        const bool isFragment =
+            type == Constant::CARD_TYPE_HERO_FRAGMENTS || type == Constant::CARD_TYPE_EQUIP_SCROLL_FRAGMENTS;
         return isFragment ? "fragments of " + id : id;
     }
     static std::vector<std::string> things(const Rewards& rewards) {
@@ -82,30 +84,37 @@ class Supply {
             for (const auto& drop : things(contentsOf<RewardData>(box))) yielded_.insert(drop);
         }
         for (const auto& [id, practice] : ArtOfWarManager::instance().artOfWarProduction) {
-            for (const auto& book : things(contentsOf<RewardData>(practice->basicRewards))) yielded_.insert(book);
+            for (const auto& book : things(contentsOf<RewardData>(practice->basicRewards)))
+                yielded_.insert(book);
         }
         for (const auto& [id, library] : LotteryManager::instance().randomLibraryMap) {
             for (const auto& card : contentsOf<LotteryData>(library->lotteryList))
                 yielded_.insert(thing(card->type, card->rewardId));
         }
         for (const auto& [id, stall] : RandomShopManager::instance().mapDesignData) {
-            for (const auto& goods : contentsOf<ShopData>(stall->dataList)) yielded_.insert(thing(goods->type, goods->id));
+            for (const auto& goods : contentsOf<ShopData>(stall->dataList))
+                yielded_.insert(thing(goods->type, goods->id));
         }
     }
 
     void addHeroRecipes() {
         const auto& guards = HeroGuardManager::instance();
         for (const auto& [id, hero] : HeroManager::instance().mapDesignData) {
-            if (const auto& step = hero->qualityUpData) recipes_.push_back({id, materials(step->resList), step->newCardID});
-            for (const auto& [star, list] : hero->strengthenMaterials) recipes_.push_back({id, materials(list)});
-            if (const auto level = hero->highStrengthenLevel(1)) recipes_.push_back({id, things(level->consumeItem)});
+            if (const auto& step = hero->qualityUpData)
+                recipes_.push_back({id, materials(step->resList), step->newCardID});
+            for (const auto& [star, list] : hero->strengthenMaterials)
+                recipes_.push_back({id, materials(list)});
+            if (const auto level = hero->highStrengthenLevel(1))
+                recipes_.push_back({id, things(level->consumeItem)});
             const auto places = guards.readHeroGuardData(id);
             if (!places) continue;
             for (const auto& place : places->readAllHeroGuardsDetailData()) {
                 const int quality = place->readAttributeStrategyData()->readQualityUpMin();
-                recipes_.push_back({id, {HeroManager::buildHeroDataId(place->dataId, quality), place->equipDataId}});
+                recipes_.push_back(
+                    {id, {HeroManager::buildHeroDataId(place->dataId, quality), place->equipDataId}});
             }
-            for (const auto& [place, cost] : guards.readHeroGuardCostStrategyData(places->costStrategyId)->materials)
+            for (const auto& [place, cost] :
+                 guards.readHeroGuardCostStrategyData(places->costStrategyId)->materials)
                 recipes_.push_back({id, things(cost->materials)});
         }
     }
@@ -114,15 +123,18 @@ class Supply {
         for (const auto& [id, piece] : EquipManager::instance().mapDesignData) {
             for (const auto& row : piece->upgradeEntrys) {
                 for (const auto& scroll : row->params)
-                    recipes_.push_back({id, {scroll}, ItemManager::instance().readEquipScrollMaterial(scroll)->equipDataId});
+                    recipes_.push_back(
+                        {id, {scroll}, ItemManager::instance().readEquipScrollMaterial(scroll)->equipDataId});
             }
-            if (const auto& step = piece->breakEquipData) recipes_.push_back({id, {step->itemID}, step->newEquipID});
+            if (const auto& step = piece->breakEquipData)
+                recipes_.push_back({id, {step->itemID}, step->newEquipID});
         }
     }
 
     void addItemRecipes() {
         for (const auto& [id, chest] : ItemManager::instance().mapTreasureBox) {
-            for (const auto& gift : things(contentsOf<RewardData>(chest->randItems))) recipes_.push_back({id, {}, gift});
+            for (const auto& gift : things(contentsOf<RewardData>(chest->randItems)))
+                recipes_.push_back({id, {}, gift});
         }
         const auto& fragments = FragmentsManager::instance();
         for (const auto* kinds : {&fragments.mapDesignData, &fragments.mapEquipScrollFragments}) {
@@ -162,7 +174,8 @@ TEST_F(SupplyTest, EveryHeroOfTheHandbookAndEveryBookCanBeHad) {
     const Supply supply;
     for (const auto& [id, hero] : HeroManager::instance().mapDesignData)
         EXPECT_TRUE(!HandBookManager::instance().containsDataId(id) || supply.yields(id)) << id;
-    for (const auto& [id, book] : ArtOfWarManager::instance().mapDesignData) EXPECT_TRUE(supply.yields(id)) << id;
+    for (const auto& [id, book] : ArtOfWarManager::instance().mapDesignData)
+        EXPECT_TRUE(supply.yields(id)) << id;
 }
 
 }  // namespace
