@@ -273,8 +273,8 @@ void FriendsModule::onUIMyInfoSignConfirm(const ChangeSignDisplayEvent& event) {
         return ConfirmModule::instance().showConfirmPanel(refusal);
     }
     CFriendSignChange request;
-    request.sign = User::instance().sign = event.sign;
-    NetMessageHelper::sendMsg(request);
+    request.sign = event.sign;
+    NetMessageHelper::sendChange(request, [sign = event.sign] { User::instance().sign = sign; });
 }
 
 }  // namespace talvek

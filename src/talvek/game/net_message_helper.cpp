@@ -51,12 +51,23 @@ void NetMessageHelper::dropAll() {
     instance().giveUp([](const Wait&) { return true; });
 }
 
+bool NetMessageHelper::isAwaitingServer() {
+    return stage::World::current().has<NetMessageHelper>() && link().isConnected() &&
+           link().dispatcher().isEmpty() &&
+           std::ranges::count(instance().waits_, Wait::State::sent, &Wait::state) > 0;
+}
+
 // ---------------------------------------------------------------- the life of a wait
 
 void NetMessageHelper::send(std::shared_ptr<const NetMessage> request, std::span<const std::int32_t> answers,
                             Unanswered unanswered) {
     link().sendMsg(std::move(request));
     if (!answers.empty()) start(answers, overlayDelay, std::move(unanswered));
+}
+
+void NetMessageHelper::applyAhead(std::function<void()> change) {
+    change();
+    if (!link().isConnected()) queuedChanges_.push_back(std::move(change));
 }
 
 NetMessageHelper::WatchDog NetMessageHelper::start(std::span<const std::int32_t> answers, double delay,
@@ -140,12 +151,14 @@ void NetMessageHelper::onEnded(TCPLink::Ending ending) {
 }
 
 void NetMessageHelper::onQueueSent() {
+    for (const auto& change : std::exchange(queuedChanges_, {})) change();
     for (Wait& wait : waits_) {
         if (wait.state == Wait::State::queued) watch(wait);
     }
 }
 
 void NetMessageHelper::onQueueDropped() {
+    queuedChanges_.clear();
     giveUp([](const Wait& wait) { return wait.state == Wait::State::queued; });
 }
 

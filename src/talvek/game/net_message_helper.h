@@ -46,6 +46,14 @@ class NetMessageHelper : public stage::Listener {
         instance().send(std::make_shared<const Request>(request), answers, std::move(unanswered));
     }
 
+    // For a request that no answer applies to the player: the client does so at once. If it has to wait for a
+    // login, which brings the player as he was before, the change is made again afterwards.
+    template <std::derived_from<NetMessage> Request>
+    static void sendChange(const Request& request, std::function<void()> change) {
+        instance().applyAhead(std::move(change));
+        sendMsg(request);
+    }
+
     // For a request that a module has just sent through the link itself: the overlay, at once with a delay of
     // 0, and the time-out. The returned number ends the wait.
     using WatchDog = int;
@@ -55,6 +63,9 @@ class NetMessageHelper : public stage::Listener {
 
     // Ends every wait without its answer, and drops the queued requests.
     static void dropAll();
+
+    // A request is out, and nothing that could be its answer has arrived.
+    static bool isAwaitingServer();
 
     NetMessageHelper();
 
@@ -79,6 +90,7 @@ class NetMessageHelper : public stage::Listener {
 
     void send(std::shared_ptr<const NetMessage> request, std::span<const std::int32_t> answers,
               Unanswered unanswered);
+    void applyAhead(std::function<void()> change);
     WatchDog start(std::span<const std::int32_t> answers, double delay, Unanswered unanswered);
     void watch(Wait& wait);
     void stopWatching(Wait& wait);
@@ -98,6 +110,7 @@ class NetMessageHelper : public stage::Listener {
     void cancelOverlay();
 
     std::vector<Wait> waits_;
+    std::vector<std::function<void()>> queuedChanges_;
     WatchDog last_ = 0;
     bool isHandlingAnswer_ = false;
 };

@@ -163,8 +163,7 @@ std::vector<CombinedSkillUiData> TacticalModule::checkHeroCombinedSkillUiData(
 void TacticalModule::sendTacticalRequest(const std::vector<std::string>& heroIds) {
     CTacticalRequest request;
     request.tacticallist = heroIds;
-    User::instance().tacticalSlots = request.tacticallist;
-    NetMessageHelper::sendMsg(request);
+    NetMessageHelper::sendChange(request, [heroIds] { User::instance().tacticalSlots = heroIds; });
 }
 
 void TacticalModule::onTacticalCode(const STacticalCode& answer) {

@@ -48,6 +48,17 @@ TEST_F(SweepTest, WithoutEnergyNothingIsGained) {
     play("tap btn_start_battle_sweep_away\n dialog Insufficient Stamina\n dialog Nothing gained");
 }
 
+TEST_F(SweepTest, ATickSurvivesTheLoginThatItHasToWaitFor) {
+    start();
+    openSweep();
+    play("tap BattleSweepAwayListItem:\"0/2\"\n step 500");
+    cutLink();
+    play("tap BattleSweepAwaySubListItem#1\n step 1000\n tap BtnBattleSweepAway");
+    play("tap btn_start_battle_sweep_away\n dialog Gain following reward");
+    EXPECT_THAT(user().sweepData.instanceIds,
+                testing::Contains(testing::Pair(testing::_, testing::SizeIs(1))));
+}
+
 TEST_F(SweepTest, NeedsAVipLevel) {
     player().vipLevel = 0;
     player().inpourData->inpourCashTotal = 0;

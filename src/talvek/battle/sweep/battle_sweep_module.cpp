@@ -188,10 +188,11 @@ void BattleSweepModule::onClickSelectSubItemSweepAway(const BattleSweepAwayEvent
     tick.chapterId = event.subItemData->parentDataId;
     tick.instanceId = event.subItemData->dataId;
     tick.isSelected = event.subItemData->isSelected;
-    auto& ticked = User::instance().sweepData.instanceIds[tick.chapterId];
-    std::erase(ticked, tick.instanceId);
-    if (tick.isSelected) ticked.push_back(tick.instanceId);
-    NetMessageHelper::sendMsg(tick);
+    NetMessageHelper::sendChange(tick, [tick] {
+        auto& ticked = User::instance().sweepData.instanceIds[tick.chapterId];
+        std::erase(ticked, tick.instanceId);
+        if (tick.isSelected) ticked.push_back(tick.instanceId);
+    });
     refreshSweepButton(tick.chapterId);
     sweepPanel().refreshChapterItem(tickCount(tick.chapterId, fiveStarStages(tick.chapterId)),
                                     tick.chapterId);
@@ -226,12 +227,12 @@ void BattleSweepModule::showEstimate(BattleStartSweepAway& summary) const {
 }
 
 void BattleSweepModule::OnClickSettingOffAndOn(const BattleSweepAwayOffAndOnEvent& event) {
-    User::instance().sweepData.*sweepSwitches.at(event.offAndOnType) = event.offAndOn;
-    if (const auto summary = sweepPanel().startSweepAway()) showEstimate(*summary);
     CBattleSweepPanelItemChanged change;
     change.type = event.offAndOnType;
     change.status = event.offAndOn;
-    NetMessageHelper::sendMsg(change);
+    NetMessageHelper::sendChange(
+        change, [change] { User::instance().sweepData.*sweepSwitches.at(change.type) = change.status; });
+    if (const auto summary = sweepPanel().startSweepAway()) showEstimate(*summary);
 }
 
 void BattleSweepModule::onClickBeginSweep() {
