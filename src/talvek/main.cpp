@@ -13,6 +13,7 @@
 #include "stage/stage.h"
 #include "stage/world.h"
 #include "talvek/game/constant.h"
+#include "talvek/game/net_message_helper.h"
 #include "talvek/game_driver.h"
 #include "talvek/login/credential_store.h"
 #include "talvek/platform/wyrta_toolkit_manager.h"
@@ -118,6 +119,12 @@ struct Restart : stage::Extension {
     bool isWanted = false;
 };
 
+// Holds a stepped clock while a server in another program works on an answer. The socket alone waits only
+// for the first bytes, which may be a push, and not long enough for a busy machine.
+struct OutsideAnswers : stage::EventLoop::Member {
+    bool busy() const override { return talvek::NetMessageHelper::isAwaitingServer(); }
+};
+
 // Steps go on where a restart of the game has interrupted them.
 int run(const Options& options, const std::shared_ptr<Restart>& restart, std::istream& steps) {
     std::filesystem::create_directories(options.storage);
@@ -147,6 +154,8 @@ int run(const Options& options, const std::shared_ptr<Restart>& restart, std::is
         return 0;
     }
     const bool isTyped = options.steps == "-";
+    std::optional<OutsideAnswers> outsideAnswers;
+    if (!servers) outsideAnswers.emplace();
     talvek::GameDriver driver(stage);
     driver.picturesFolder = options.pictures;
     return driver.play(steps, std::cout,
