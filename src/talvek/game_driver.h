@@ -19,6 +19,7 @@ class GameDriver : public stage::Driver {
     void logIn(const std::string& name, const std::string& password = samplePassword);
     // The same player once more, so that all that is shown comes from the server.
     void logInAgain();
+    void goToCover();
     static std::string accountOf(const std::string& name);
 
     // A new account and a new lord of that name, to the home screen. The kingdom is "wei", "shu" or "wu".
@@ -42,7 +43,6 @@ class GameDriver : public stage::Driver {
 
   private:
     void enterAccount(const std::string& name, const std::string& password);
-    void goToCover();
     void goHome();
 
     std::optional<std::int32_t> commandResult_;

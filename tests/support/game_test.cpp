@@ -24,8 +24,8 @@ constexpr double millisecondsAnHour = 3'600'000;
 }  // namespace
 
 struct GameTest::Run {
-    explicit Run(const std::filesystem::path& folder)
-        : world({.installation = TALVEK_GAME, .storage = folder / "storage", .audience = usualAudience()}) {}
+    Run(const std::filesystem::path& folder, stage::WorldSettings::Profile profile)
+        : world({TALVEK_GAME, folder / "storage", profile, usualAudience()}) {}
 
     stage::World world;
     std::optional<sandbox::LocalServers> servers;
@@ -53,7 +53,7 @@ void GameTest::TearDown() {
 
 void GameTest::makeRun(double wallTime) {
     run_.reset();
-    run_ = std::make_unique<Run>(folder_);
+    run_ = std::make_unique<Run>(folder_, profile_);
     watchForComplaints();
     auto& clock = run_->world.get<stage::Clock>();
     clock.step(0);
@@ -72,6 +72,11 @@ void GameTest::makeRun(double wallTime) {
 void GameTest::setWindow(int width, int height) {
     width_ = width;
     height_ = height;
+}
+
+void GameTest::setProfile(stage::WorldSettings::Profile profile) {
+    profile_ = profile;
+    makeRun(wednesdayNoon);
 }
 
 sandbox::Account& GameTest::account(const std::string& name) {
@@ -153,11 +158,15 @@ void GameTest::logInAs(const std::string& name) {
 
 void GameTest::restart() {
     checkPlayer(server(), driver());
+    relaunch();
+    driver().logInAgain();
+}
+
+void GameTest::relaunch() {
     const auto accounts = server().accounts;
     makeRun(run_->world.get<stage::Clock>().wallTime());
     server().accounts = accounts;
     launch();
-    driver().logInAgain();
 }
 
 // ---------------------------------------------------------------- the line

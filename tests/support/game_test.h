@@ -7,6 +7,7 @@
 
 #include "sandbox/game_server.h"
 #include "sandbox/player.h"
+#include "stage/world.h"
 #include "talvek/game_driver.h"
 #include "talvek/msg/player_state.h"
 #include "talvek/text/string_table.h"
@@ -42,6 +43,7 @@ class GameTest : public StrictTest {
     void playAs(std::string name) { playerName_ = std::move(name); }
     void setWindow(int width, int height);
     void setLanguage(std::int32_t language) { language_ = language; }
+    void setProfile(stage::WorldSettings::Profile profile);  // first of all: it makes a new world
     // The server's record of the player. What is changed after the start reaches the client with the next
     // login.
     talvek::SUserInfo& player() { return *account().user; }
@@ -72,6 +74,8 @@ class GameTest : public StrictTest {
     void logInAgain();
     void logInAs(const std::string& name);
     void restart();  // a new world with the same storage and players; references into the old one end
+    // The same without comparing or logging in: the game is killed wherever it is, and launched.
+    void relaunch();
 
     // ---- the line
 
@@ -137,6 +141,7 @@ class GameTest : public StrictTest {
     std::string playerName_ = "practice";
     int width_ = 540, height_ = 960;
     std::int32_t language_ = talvek::StringTable::EN;
+    stage::WorldSettings::Profile profile_ = stage::WorldSettings::Profile::desktop;
     int cardsAdded_ = 0;
     std::deque<Forged> forged_;
     bool isHolding_ = false;

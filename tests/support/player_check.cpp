@@ -274,6 +274,10 @@ json comparable(const SUserInfo& info) {
     dropUntouchedFirstStages(player["activityChapterList"], InstanceManager::INSTANCE_TYPE_ACTIVITY);
     for (auto& hero : player["allheros"]) dropLevelsOfMissingSkills(hero);
     keyBy(player["allheros"], "id");
+    // The server hears of a reinforcement's position only when the battle starts.
+    for (auto& heroId : player["tacticalSlots"]) {
+        if (heroId.is_string() && heroId.get<std::string>().starts_with("lent-")) heroId = "";
+    }
     keyBy(player["handBookHero"], nullptr);
     for (const char* campaign : {"allChapterList", "heroChapterList", "activityChapterList"}) {
         for (auto& chapter : player[campaign]) {
@@ -285,7 +289,10 @@ json comparable(const SUserInfo& info) {
         keyBy(player[campaign], "dataId");
     }
     // The client keeps only the draws that count for a bonus.
-    if (player["bonusData"].is_object()) player["bonusData"].erase("lotteryTimes");
+    if (auto& bonuses = player["bonusData"]; bonuses.is_object()) {
+        bonuses.erase("lotteryTimes");
+        for (auto& lines : bonuses["receiveBonusIdList"]) keyBy(lines, nullptr);
+    }
     if (!info.sign) player["sign"] = StringTable::inst().getStr(StringTable::FRIEND_DEFAULT_SIGNITURE);
     return player;
 }
