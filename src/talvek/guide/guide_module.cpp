@@ -1,7 +1,6 @@
 #include "talvek/guide/guide_module.h"
 
-#include "talvek/core/net/tcp_link.h"
-#include "talvek/game/game_main.h"
+#include "talvek/game/net_message_helper.h"
 #include "talvek/global/project_setting_manager.h"
 #include "talvek/guide/guide_data.h"
 #include "talvek/msg/guide.h"
@@ -20,11 +19,10 @@ bool guide::Progress::holds() const {
 TALVEK_MODULE(GuideModule)
 
 void GuideModule::sendMsg(const std::string& guideId, std::int32_t step) {
-    User::instance().guideStep[guideId] = step;
     CGuideStepRequest request;
     request.guideId = guideId;
     request.step = step;
-    GameMain::instance().link().sendMsg(request);
+    NetMessageHelper::sendChange(request, [guideId, step] { User::instance().guideStep[guideId] = step; });
 }
 
 void GuideModule::play(guide::Script script) {

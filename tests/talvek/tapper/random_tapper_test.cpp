@@ -101,16 +101,19 @@ class RandomTapper : public tests::GameTest, public testing::WithParamInterface<
 
 void RandomTapper::begin() {
     const int seed = GetParam();
-    playerName_ = std::array{"new", "master", "practice"}[size_t(seed % 3)];
+    // The recruit makes his lord first, and has the tutorial before him.
+    playerName_ = std::array{"new", "master", "practice", "recruit", "master", "practice"}[size_t(seed % 6)];
     const auto [width, height] = dice_.pick<std::pair<int, int>>({{540, 960}, {768, 1024}, {1080, 2340}});
-    const bool isPhone = seed % 2 == 1;
+    const bool isPhone = dice_.chance(0.5);
     say("seed " + std::to_string(seed) + ": " + playerName_ + " on a " + (isPhone ? "phone" : "desktop") +
         " of " + std::to_string(width) + "x" + std::to_string(height));
     if (isPhone) setProfile(stage::WorldSettings::Profile::android);
     setWindow(width, height);
     playAs(playerName_);
     server().dice.seed(uint64_t(seed));
-    start();
+    if (playerName_ != "recruit") return start();
+    launch();
+    driver().enlist(playerName_, dice_.pick<std::string>({"wei", "shu", "wu"}));
 }
 
 void RandomTapper::act() {
