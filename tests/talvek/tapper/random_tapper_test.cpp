@@ -49,7 +49,7 @@ int numberFromEnvironment(const char* name, int otherwise) {
     return text ? std::atoi(text) : otherwise;
 }
 
-const int actionsWanted = numberFromEnvironment("TALVEK_ACTIONS", 2 * actionsARound);
+const int actionsWanted = numberFromEnvironment("TALVEK_ACTIONS", 4 * actionsARound);
 
 // Plays like a child who has got hold of the phone, on a bad line. The seed decides everything: the player,
 // the device and each action, which is printed before it is done. Whatever happens, the client has no
@@ -350,7 +350,7 @@ TEST_P(RandomTapper, FindsNoFault) {
 
 std::vector<int> seeds() {
     const int asked = numberFromEnvironment("TALVEK_SEED", 0);
-    return asked > 0 ? std::vector{asked} : std::vector{1, 2, 3};
+    return asked > 0 ? std::vector{asked} : std::vector{1, 2, 3, 6};
 }
 
 INSTANTIATE_TEST_SUITE_P(, RandomTapper, testing::ValuesIn(seeds()), testing::PrintToStringParamName());
