@@ -4,7 +4,6 @@
 
 #include "stage/text_field.h"
 #include "talvek/core/display/util/display_util.h"
-#include "talvek/core/res/res_manager.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/artofwar/art_of_war_event.h"
 #include "talvek/ui/artofwar/book_rows.h"
@@ -105,23 +104,16 @@ void ArtOfWarBookDetail::showArtOfWarBookDetailInfo(std::vector<ArtOfWarUiData> 
     const int page = named == books.end() ? 0 : int(named - books.begin());
     books_ = sharedRecords(std::move(books));
 
-    const auto leaves = stage::make<SingleSelectListPanel>();
-    leaves->setTitleText(StringTable::inst().getStr(StringTable::UI_ARTOFWA_PROP_TXT));
-    leaves->setPic(ResManager::instance().getDispResByClassName(PanelArtOfWar::TITLE_ICON));
-    leaves->setDisplayerModel(ListPanel::DISPLAY_MODEL_MEMORY);
-    leaves->initData(
-        {.data = books_,
-         .dispClazz = &rowsOf<ArtOfWarBookDetailItem>,
-         .height = pageHeight_,
-         .p = this,
-         .amountPerPage = 1,
-         .isShowPageNumber = false,
-         .isHighlight = false,
-         .topMenuHeight = SingleSelectListPanel::TOP_MENU_HEIGHT + (pageHeight_ - designHeight) / 2});
-    leaves->setPageIndex(page);
+    const auto leaves = Leaves{.titleKey = StringTable::UI_ARTOFWA_PROP_TXT,
+                               .icon = PanelArtOfWar::TITLE_ICON,
+                               .records = books_,
+                               .pages = &rowsOf<ArtOfWarBookDetailItem>,
+                               .owner = this,
+                               .first = page,
+                               .height = pageHeight_,
+                               .extraTop = (pageHeight_ - designHeight) / 2}
+                            .showIn(child("mc"));
     leaves->registerBackCallback(raising(*this, DisplayEvent(PanelArtOfWar::EVENT_BOOKROOM)));
-    DisplayUtil::replaceContent(child("mc"), leaves);
-    leaves->show();
     leaves->registerChangeListPageCallback({this, &ArtOfWarBookDetail::onPageChanged});
     onPageChanged(page);
 }

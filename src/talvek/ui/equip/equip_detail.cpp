@@ -4,14 +4,13 @@
 
 #include "stage/image.h"
 #include "stage/text_field.h"
-#include "talvek/core/res/res_manager.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/equip/equip_event.h"
 #include "talvek/ui/equip/equip_looks.h"
 #include "talvek/ui/equip/panel_equip.h"
 #include "talvek/ui/share/amounts.h"
 #include "talvek/ui/share/feed_slots.h"
-#include "talvek/ui/share/single_select_list_panel.h"
+#include "talvek/ui/share/leaves.h"
 
 namespace talvek {
 
@@ -71,22 +70,15 @@ void EquipDetail::showEquipDetailInfo(EquipList list, const std::string& equipId
 void EquipDetail::buildList() {
     constexpr int designHeight = 960;
     const int index = int(std::ranges::find(list_, shown_) - list_.begin());
-    leaves_ = stage::make<SingleSelectListPanel>();
-    leaves_->setTitleText(StringTable::inst().getStr(StringTable::UI_EQUIP_PROP_TXT));
-    leaves_->setPic(ResManager::instance().getDispResByClassName(PanelEquip::TITLE_ICON));
-    leaves_->setDisplayerModel(ListPanel::DISPLAY_MODEL_MEMORY);
-    leaves_->initData(
-        {.data = list_,
-         .dispClazz = &rowsOf<EquipDetailItem>,
-         .height = pageHeight_,
-         .p = this,
-         .amountPerPage = 1,
-         .isShowPageNumber = false,
-         .isHighlight = false,
-         .topMenuHeight = SingleSelectListPanel::TOP_MENU_HEIGHT + (pageHeight_ - designHeight) / 2});
-    leaves_->setPageIndex(index);
-    fillHolder(child("list"), leaves_);
-    leaves_->show();
+    leaves_ = Leaves{.titleKey = StringTable::UI_EQUIP_PROP_TXT,
+                     .icon = PanelEquip::TITLE_ICON,
+                     .records = list_,
+                     .pages = &rowsOf<EquipDetailItem>,
+                     .owner = this,
+                     .first = index,
+                     .height = pageHeight_,
+                     .extraTop = (pageHeight_ - designHeight) / 2}
+                  .showIn(child("list"));
     leaves_->registerBackCallback(back_);
     leaves_->registerChangeListPageCallback({this, &EquipDetail::onPageChanged});
     child("arrows").setVisible(list_.size() > 1);

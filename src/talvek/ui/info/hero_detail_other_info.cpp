@@ -1,12 +1,11 @@
 #include "talvek/ui/info/hero_detail_other_info.h"
 
 #include "stage/image.h"
-#include "talvek/core/res/res_manager.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/info/combined_skill_item.h"
 #include "talvek/ui/info/panel_hero_detail.h"
-#include "talvek/ui/share/single_select_list_panel.h"
+#include "talvek/ui/share/leaves.h"
 
 namespace talvek {
 
@@ -52,22 +51,15 @@ void HeroDetailOtherInfo::showHeroDetailInfo(std::vector<std::shared_ptr<HeroUiD
         page.options = options;
     }
 
-    listPanel_ = stage::make<SingleSelectListPanel>();
-    listPanel_->setTitleText(StringTable::inst().getStr(StringTable::UI_HERO_CARD_PROP_TXT));
-    listPanel_->setPic(ResManager::instance().getDispResByClassName(PanelHeroDetail::TITLE_ICON));
-    listPanel_->setPageIndex(index);
-    listPanel_->setDisplayerModel(ListPanel::DISPLAY_MODEL_MEMORY);
-    listPanel_->initData({.data = std::move(pages),
-                          .dispClazz = &rowsOf<HeroDetailOtherInfoItem>,
-                          .height = int(screenHeight_),
-                          .p = this,
-                          .amountPerPage = 1,
-                          .isShowPageNumber = false,
-                          .isHighlight = false});
+    listPanel_ = Leaves{.titleKey = StringTable::UI_HERO_CARD_PROP_TXT,
+                        .icon = PanelHeroDetail::TITLE_ICON,
+                        .records = std::move(pages),
+                        .pages = &rowsOf<HeroDetailOtherInfoItem>,
+                        .owner = this,
+                        .first = index,
+                        .height = int(screenHeight_)}
+                     .showIn(child("list"));
     listPanel_->registerBackCallback({this, &HeroDetailOtherInfo::onBack});
-    child("list").removeChildren();
-    child("list").addChild(listPanel_);
-    listPanel_->show();
     closeCombinedSkills();
 }
 
