@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "stage/button.h"
+#include "talvek/core/display/util/display_util.h"
 #include "talvek/ui/animation/level_open_animation.h"
 #include "talvek/ui/symbol_classes.h"
 #include "talvek/ui/ui_constant.h"
@@ -123,8 +124,7 @@ void UIMainBottom::showNotice(const Lock& lock) {
         {this, "noticeGone",
          [this, &lock] { child(lock.mouse).setVisible(!child<stage::Button>(lock.button).enabled()); }});
     auto& holder = child(lock.notice);
-    holder.removeChildren();
-    holder.addChild(notice);
+    DisplayUtil::replaceContent(holder, notice);
     notice->show();
 }
 

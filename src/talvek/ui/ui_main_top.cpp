@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdio>
 
+#include "talvek/core/display/util/display_util.h"
 #include "talvek/core/display/util/share_number.h"
 #include "talvek/core/res/res_manager.h"
 #include "talvek/core/system/global_timer.h"
@@ -201,8 +202,7 @@ void UIMainTop::showExperienceDetails() {
     needMc_->setPosition(0, 0);
     needMc_->setAlpha(1);
     clip->child("needMc").addChild(needMc_);
-    child("needMcAni").removeChildren();
-    child("needMcAni").addChild(clip);
+    DisplayUtil::replaceContent(child("needMcAni"), clip);
     GlobalTimer::instance().addCallback({this, &UIMainTop::hideExperienceDetails}, detailsStay,
                                         GlobalTimer::Repeat::once);
 }
@@ -211,8 +211,7 @@ void UIMainTop::hideExperienceDetails() {
     auto clip = stage::make<UIAnimation>("HideNeedExpAni");
     clip->child("needMc").addChild(needMc_);
     clip->registerStopCallback({this, &UIMainTop::experienceDetailsHidden});
-    child("needMcAni").removeChildren();
-    child("needMcAni").addChild(clip);
+    DisplayUtil::replaceContent(child("needMcAni"), clip);
     // The bar may be away just now, and then nothing plays.
     if (!clip->playing()) clip->playUIAni();
 }

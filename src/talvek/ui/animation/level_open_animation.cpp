@@ -2,6 +2,7 @@
 
 #include "stage/symbols.h"
 #include "stage/world.h"
+#include "talvek/core/display/util/display_util.h"
 #include "talvek/core/display/util/share_number.h"
 #include "talvek/text/string_table.h"
 
@@ -32,8 +33,7 @@ LevelOpenAnimation::ClipPointer LevelOpenAnimation::makeClip(std::string_view sy
     level.setColor(0x00FF00);
     content->setName("mark");
     auto& holder = clip->child("openMc");
-    holder.removeChildren();
-    holder.addChild(content);
+    DisplayUtil::replaceContent(holder, content);
     return clip;
 }
 

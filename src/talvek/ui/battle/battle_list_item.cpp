@@ -7,6 +7,7 @@
 #include "stage/symbols.h"
 #include "stage/text_field.h"
 #include "stage/world.h"
+#include "talvek/core/display/util/display_util.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/battle/panel_battle.h"
 #include "talvek/ui/card/card_events.h"
@@ -126,9 +127,9 @@ void BattleListItem::showRemainTime(const Chapter& chapter) {
     clock.setVisible(isTimed);
     value.setText(std::to_string(isTimed ? chapter.remainTime / unit.milliseconds : chapter.conditionUserLv));
     value.setColour(isTimed && !isComing ? runningColour : comingColour);
-    tips.removeChildren();
-    tips.addChild(stage::World::current().get<stage::Symbols>().createPicture(
-        isTimed ? unit.name + std::string(isComing ? "ToOpen" : "ToClose") : "LevelToOpen"));
+    DisplayUtil::replaceContent(
+        tips, stage::World::current().get<stage::Symbols>().createPicture(
+                  isTimed ? unit.name + std::string(isComing ? "ToOpen" : "ToClose") : "LevelToOpen"));
 
     std::vector<stage::Node*> words{&clock, &value, &tips};
     if (needsLevel && StringTable::language() == StringTable::EN) std::ranges::reverse(words);

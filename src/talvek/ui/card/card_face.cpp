@@ -1,6 +1,7 @@
 #include "talvek/ui/card/card_face.h"
 
 #include "stage/image.h"
+#include "talvek/core/display/util/display_util.h"
 #include "talvek/core/display/util/share_number.h"
 #include "talvek/core/res/res_manager.h"
 #include "talvek/core/util/utility.h"
@@ -16,8 +17,7 @@ constexpr double smallStarStep = 14, largeStarStep = 35;
 
 void CardFace::fill(const char* holder, stage::NodePointer picture) const {
     auto& place = card_.child(holder);
-    place.removeChildren();
-    if (picture) place.addChild(std::move(picture));
+    DisplayUtil::replaceContent(place, std::move(picture));
 }
 
 void CardFace::drawStars(const char* stars, const char* border, const CardProgress& progress) const {

@@ -1,5 +1,6 @@
 #include "talvek/ui/card/card_prop_detail.h"
 
+#include "talvek/core/display/util/display_util.h"
 #include "talvek/ui/animation/ui_animation.h"
 #include "talvek/ui/card/card_prop_info.h"
 #include "talvek/ui/symbol_classes.h"
@@ -50,8 +51,7 @@ void CardPropDetail::play(const char* symbol, void (CardPropDetail::*ended)()) {
     motion->child("card_prop_detail").addChild(sheet_);
     motion->registerStopCallback({this, ended});
     auto& layer = child("column.ani");
-    layer.removeChildren();
-    layer.addChild(motion);
+    DisplayUtil::replaceContent(layer, motion);
 }
 
 void CardPropDetail::onTap() {

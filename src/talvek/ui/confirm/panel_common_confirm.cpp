@@ -7,6 +7,7 @@
 #include "stage/text_field.h"
 #include "stage/world.h"
 #include "talvek/core/display/control/scroll_panel.h"
+#include "talvek/core/display/util/display_util.h"
 #include "talvek/ui/confirm/confrim_content.h"
 #include "talvek/ui/share/ui_scroll_bar.h"
 #include "talvek/ui/symbol_classes.h"
@@ -54,8 +55,7 @@ void PanelCommonConfirm::showBlock(stage::NodePointer block, DialogBoard::Mood m
                                          ScrollOptions{.amountPerPage = 1, .isShowPageNumber = false});
     }
     auto& content = child("content");
-    content.removeChildren();
-    content.addChild(std::move(block));
+    DisplayUtil::replaceContent(content, std::move(block));
     content.setPosition(int((width_ - blockWidth) / 2),
                         child<DialogBoard>("board").fitAround(height, width_, height_, mood));
 }

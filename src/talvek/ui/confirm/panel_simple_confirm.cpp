@@ -2,6 +2,7 @@
 
 #include "stage/symbols.h"
 #include "stage/world.h"
+#include "talvek/core/display/util/display_util.h"
 #include "talvek/ui/animation/ui_animation.h"
 #include "talvek/ui/share/share_border_text.h"
 #include "talvek/ui/symbol_classes.h"
@@ -47,8 +48,7 @@ void PanelSimpleConfirm::showNext() {
     clip_->child("mc.bg").setHeight(text.height() + 2 * text.y());
     txtList_.pop_front();
     auto& ani = child("ani");
-    ani.removeChildren();
-    ani.addChild(clip_);
+    DisplayUtil::replaceContent(ani, clip_);
     clip_->playUIAni();
 }
 

@@ -4,6 +4,7 @@
 
 #include "stage/image.h"
 #include "stage/text_field.h"
+#include "talvek/core/display/util/display_util.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/equip/equip_event.h"
 #include "talvek/ui/equip/equip_looks.h"
@@ -29,7 +30,7 @@ void EquipDetailItem::initData(EquipUiData& equip) {
     const auto* look = EquipLook::of(equip.equipType);
     const bool isWorn = equip.equipInSlot >= 0;
     card_ = makeLargeCard(equip);
-    fillHolder(child("card_mc"), card_);
+    DisplayUtil::replaceContent(child("card_mc"), card_);
     showEquipValues(child("data_mc"), equip);
     child<stage::TextField>("type_txt").setText(look ? texts.getStr(look->nameKey) : "");
     child("worn_txt").setVisible(isWorn);

@@ -5,6 +5,7 @@
 #include "stage/button.h"
 #include "stage/image.h"
 #include "stage/text_field.h"
+#include "talvek/core/display/util/display_util.h"
 #include "talvek/core/res/res_manager.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/equip/equip_event.h"
@@ -132,7 +133,8 @@ void EquipGrowthPage::showOpener(const ShareCardData* opener, const std::string&
     openerId_ = opener ? opener->id : "";
     auto& slot = child<ShareYellowGrid9>("boxes.open_box.scroll_slot");
     slot.setPlusIconIsShow(!opener);
-    fillHolder(child("boxes.open_box.opener"), opener ? makeSmallCard(*opener, Held(isHeld)) : nullptr);
+    DisplayUtil::replaceContent(child("boxes.open_box.opener"),
+                                opener ? makeSmallCard(*opener, Held(isHeld)) : nullptr);
     child<stage::TextField>("boxes.open_box.select_scroll_name").setText(caption);
     child<stage::Button>("boxes.open_box.btn_open").setEnabled(isHeld);
 }

@@ -4,6 +4,7 @@
 #include "stage/symbols.h"
 #include "stage/text_field.h"
 #include "stage/world.h"
+#include "talvek/core/display/util/display_util.h"
 #include "talvek/core/res/res_manager.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/equip/equip_event.h"
@@ -41,8 +42,8 @@ EquipChangeItem::EquipChangeItem() {
 void EquipChangeItem::setType(std::int32_t type) {
     type_ = type;
     const auto* look = EquipLook::of(type);
-    fillHolder(child("equipType"),
-               look ? ResManager::instance().getDispResByClassName(look->itemIcon) : nullptr);
+    DisplayUtil::replaceContent(
+        child("equipType"), look ? ResManager::instance().getDispResByClassName(look->itemIcon) : nullptr);
     if (look) child<stage::TextField>("no_equip_txt").setText(StringTable::inst().getStr(look->notWornKey));
 }
 
@@ -50,7 +51,7 @@ void EquipChangeItem::initData(const EquipUiData* equip) {
     for (const auto* name : {"data_mc", "btn_change"}) child(name).setVisible(equip != nullptr);
     for (const auto* name : {"no_equip_txt", "btn_dress_equip"}) child(name).setVisible(!equip);
     child<ShareYellowGrid9>("card_slot").setPlusIconIsShow(!equip);
-    fillHolder(child("card_mc"), equip ? makeLargeCard(*equip) : nullptr);
+    DisplayUtil::replaceContent(child("card_mc"), equip ? makeLargeCard(*equip) : nullptr);
     if (equip) showEquipValues(child("data_mc"), *equip);
 }
 

@@ -2,6 +2,7 @@
 
 #include "stage/image.h"
 #include "stage/text_field.h"
+#include "talvek/core/display/util/display_util.h"
 #include "talvek/core/res/res_manager.h"
 #include "talvek/ui/battlearray/battle_array_item_slots.h"
 #include "talvek/ui/card/card_events.h"
@@ -22,10 +23,11 @@ std::string plusLevel(std::int32_t level) {
 // Fills an "EquipRowHead".
 void showRowHead(stage::Node& head, const std::string& name, const ShareCardData& card, Held held) {
     const auto* look = EquipLook::of(card.profession);
-    fillHolder(head.child("card_mc"), makeSmallCard(card, held));
-    fillHolder(head.child("item_name"), CardUtil::getTextBgColor(card.color));
-    fillHolder(head.child("equip_slot_icon"),
-               look ? ResManager::instance().getDispResByClassName(look->listIcon) : nullptr);
+    DisplayUtil::replaceContent(head.child("card_mc"), makeSmallCard(card, held));
+    DisplayUtil::replaceContent(head.child("item_name"), CardUtil::getTextBgColor(card.color));
+    DisplayUtil::replaceContent(
+        head.child("equip_slot_icon"),
+        look ? ResManager::instance().getDispResByClassName(look->listIcon) : nullptr);
     head.child<TextField>("equip_name").setText(name);
 }
 
@@ -38,8 +40,9 @@ void showEquipSummary(stage::Node& summary, const EquipUiData& equip) {
     level.setX(name.x() + name.textWidth() + 6);
 
     const auto* look = EquipLook::of(equip.equipType);
-    fillHolder(summary.child("value_icon"),
-               look ? ResManager::instance().getDispResByClassName(look->valueIcon) : nullptr);
+    DisplayUtil::replaceContent(
+        summary.child("value_icon"),
+        look ? ResManager::instance().getDispResByClassName(look->valueIcon) : nullptr);
     summary.child<TextField>("value").setText(look ? std::to_string(equip.*look->value) : "");
 }
 
@@ -67,8 +70,9 @@ void EquipListItem::showProgress(const EquipUiData& equip) {
     box.child<TextField>("target").setText(
         (tempers ? equip.upgradeEquipName : equip.breakthroughEquipName) + " " +
         plusLevel(tempers ? equip.upgradeEquipLv : equip.breakthroughEquipLv));
-    fillHolder(box.child("plate"),
-               CardUtil::getTextBgColor(tempers ? equip.upgradeEquipColor : equip.breakthroughEquipColor));
+    DisplayUtil::replaceContent(
+        box.child("plate"),
+        CardUtil::getTextBgColor(tempers ? equip.upgradeEquipColor : equip.breakthroughEquipColor));
 }
 
 void EquipUpgradeMaterialItem::initData(EquipUiData& equip) {

@@ -55,11 +55,6 @@ stage::NodePointer makeSmallCard(const ShareCardData& card, Held held) {
     return small;
 }
 
-void fillHolder(stage::Node& holder, stage::NodePointer content) {
-    holder.removeChildren();
-    if (content) holder.addChild(std::move(content));
-}
-
 void showSlotLabel(stage::Node& holder, std::int32_t slot) {
     constexpr int lineupSlots = 5;
     holder.removeChildren();

@@ -29,8 +29,6 @@ stage::NodePointer makeLargeCard(const EquipUiData& equip);
 enum class Held : bool { no, yes };
 stage::NodePointer makeSmallCard(const ShareCardData& card, Held held = Held::yes);
 
-// Both replace what the holder had. A null node, or a slot outside the lineup, leaves it empty.
-void fillHolder(stage::Node& holder, stage::NodePointer content);
 void showSlotLabel(stage::Node& holder, std::int32_t slot);
 
 // Fills an "EquipValues": the name, and what the piece adds.

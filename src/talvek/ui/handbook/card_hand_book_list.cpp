@@ -5,6 +5,7 @@
 #include "stage/image.h"
 #include "stage/symbols.h"
 #include "stage/world.h"
+#include "talvek/core/display/util/display_util.h"
 #include "talvek/game/constant.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/card/card_events.h"
@@ -114,8 +115,7 @@ void CardHandBookList::showKingdom(std::int32_t alliance, const std::vector<Shar
                     .amountPerPage = 1,
                     .isHighlight = false});
     list->registerBackCallback({this, &CardHandBookList::onBack});
-    child("list").removeChildren();
-    child("list").addChild(list);
+    DisplayUtil::replaceContent(child("list"), list);
     list->show();
 
     const auto tab = std::ranges::find(kingdomTabs, alliance, &KingdomTab::alliance);

@@ -6,6 +6,7 @@
 #include "stage/image.h"
 #include "stage/symbols.h"
 #include "stage/world.h"
+#include "talvek/core/display/util/display_util.h"
 #include "talvek/core/display/util/share_number.h"
 #include "talvek/core/util/utility.h"
 #include "talvek/game/constant.h"
@@ -222,8 +223,8 @@ void PanelHome::setFightingNumber(int number) {
 
 void PanelHome::setBattleArray(int formation) {
     auto& holder = child("battleArrayMc");
-    holder.removeChildren();
-    holder.addChild(stage::World::current().get<stage::Symbols>().create(numbered("BattleArray", formation)));
+    DisplayUtil::replaceContent(
+        holder, stage::World::current().get<stage::Symbols>().create(numbered("BattleArray", formation)));
 }
 
 // ---------------------------------------------------------------- badges and locks

@@ -1,6 +1,7 @@
 #include "talvek/ui/info/hero_bodyguard.h"
 
 #include "stage/text_field.h"
+#include "talvek/core/display/util/display_util.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/core/util/number_text.h"
 #include "talvek/game/constant.h"
@@ -131,8 +132,7 @@ void BodyguardHeroInfo::raiseForPlace(const char* name) {
 void HeroBodyguard::initData(const std::shared_ptr<HeroUiData>& hero, GuardPlaces use) {
     const auto card = stage::make<CardSmall>();
     card->initByHeroUiData(*hero);
-    child("card_mc").removeChildren();
-    child("card_mc").addChild(card);
+    DisplayUtil::replaceContent(child("card_mc"), card);
     child<stage::TextField>("pctNum").setText("+" + percentText(hero->addCsProbability, 0));
     for (int index = 0; index < BODYGUARD_SUM_MAX; ++index)
         child<BodyguardHeroInfo>("bodyguard_hero" + std::to_string(index)).initData(hero, index, use);

@@ -2,6 +2,7 @@
 
 #include "stage/text_field.h"
 #include "talvek/core/clip/loader_clip.h"
+#include "talvek/core/display/util/display_util.h"
 #include "talvek/ui/share/share_btn_number.h"
 #include "talvek/ui/symbol_classes.h"
 
@@ -25,8 +26,7 @@ void PanelMallEntrance::setAdvertise(const std::string& file) {
     const auto clip = LoaderClip::loaderUrl(file);
     if (!clip) return;
     auto& slot = child("mc.ad.adMc");
-    slot.removeChildren();
-    slot.addChild(clip);
+    DisplayUtil::replaceContent(slot, clip);
 }
 
 void PanelMallEntrance::setVipTxt(const std::string& name) {

@@ -4,6 +4,7 @@
 #include "stage/stage.h"
 #include "stage/world.h"
 #include "talvek/core/clip/loader_clip.h"
+#include "talvek/core/display/util/display_util.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/account/ui_utility.h"
 #include "talvek/ui/pregame/login_event.h"
@@ -76,8 +77,7 @@ void PanelAccountInput::showTips(const std::string& tips) {
 void PanelAccountInput::setLogoUrl(const std::string& file) {
     const auto logo = LoaderClip::loaderUrl(file);
     if (!logo) return;
-    child("logo").removeChildren();
-    child("logo").addChild(logo);
+    DisplayUtil::replaceContent(child("logo"), logo);
     child("logo").ignoreTaps();
 }
 

@@ -30,8 +30,7 @@ constexpr const char* foot[] = {"loading", "ani_check", "account", "btn_login", 
 void fill(stage::Node& holder, const std::string& file) {
     const auto content = LoaderClip::loaderUrl(file);
     if (!content) return;
-    holder.removeChildren();
-    holder.addChild(content);
+    DisplayUtil::replaceContent(holder, content);
     holder.ignoreTaps();
 }
 

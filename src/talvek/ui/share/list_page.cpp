@@ -3,6 +3,7 @@
 #include "stage/image.h"
 #include "stage/symbols.h"
 #include "stage/world.h"
+#include "talvek/core/display/util/display_util.h"
 #include "talvek/ui/share/disable_style_simple_button.h"
 #include "talvek/ui/share/share_auto_bottom.h"
 #include "talvek/ui/share/share_text.h"
@@ -60,8 +61,7 @@ SingleSelectListPanel& ListPage::showList(List list) {
     list_->registerBackCallback(list.onBack);
     list_->registerConfirmCallback(list.onChoose);
 
-    child("list").removeChildren();
-    child("list").addChild(list_);
+    DisplayUtil::replaceContent(child("list"), list_);
     list_->show();
     if (list.header) {
         list.header->setY(SingleSelectListPanel::TOP_MENU_HEIGHT);
@@ -89,8 +89,7 @@ std::shared_ptr<DisableStyleSimpleButton> ListPage::titleButton(std::string_view
 void ListPage::showPanel(const std::shared_ptr<DisplayBase>& panel, int tab) {
     list_ = nullptr;
     panel->setSize(640, pageHeight_ - tabStripHeight);
-    child("list").removeChildren();
-    child("list").addChild(panel);
+    DisplayUtil::replaceContent(child("list"), panel);
     child<stage::TextField>("txtEmpty").setText({});
     child<ShareAutoBottom>("strip.tabs").setSelectIndex(tab);
 }

@@ -1,6 +1,7 @@
 #include "talvek/ui/share/multiple_select_list_panel.h"
 
 #include "talvek/core/display/control/scroll_panel.h"
+#include "talvek/core/display/util/display_util.h"
 #include "talvek/core/util/utility.h"
 #include "talvek/ui/share/select_list_title.h"
 #include "talvek/ui/share/ui_scroll_bar.h"
@@ -42,8 +43,7 @@ void MultipleSelectListPanel::show() {
     scrollPanel_->setY(TOP_MENU_HEIGHT);
     listPanel_->addCallback(ListPanel::EVENT_ITEM_CLICKED,
                             {this, &MultipleSelectListPanel::onSelectSingItem});
-    child("list_mc").removeChildren();
-    child("list_mc").addChild(scrollPanel_);
+    DisplayUtil::replaceContent(child("list_mc"), scrollPanel_);
     listPanel_->showList();
 }
 

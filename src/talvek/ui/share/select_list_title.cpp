@@ -5,6 +5,7 @@
 #include "stage/symbols.h"
 #include "stage/text_field.h"
 #include "stage/world.h"
+#include "talvek/core/display/util/display_util.h"
 #include "talvek/core/util/utility.h"
 #include "talvek/ui/share/disable_style_simple_button.h"
 #include "talvek/ui/share/share_text.h"
@@ -107,8 +108,7 @@ void SelectListTitle::setPic(stage::NodePointer pic) {
         return;
     }
     auto& holder = child("icon_mc");
-    holder.removeChildren();
-    holder.addChild(std::move(pic));
+    DisplayUtil::replaceContent(holder, std::move(pic));
 }
 
 void SelectListTitle::setShowBackBtn(bool shown) {

@@ -2,6 +2,7 @@
 
 #include "stage/symbols.h"
 #include "stage/world.h"
+#include "talvek/core/display/util/display_util.h"
 #include "talvek/ui/animation/level_open_animation.h"
 #include "talvek/ui/share/blank.h"
 #include "talvek/ui/share/share_bottom_btn.h"
@@ -84,8 +85,7 @@ void ShareAutoBottom::showOpenAni(int level, int slot) {
     notice->setNeedLevel(level);
     notice->setX(child("btnMc").x() + pitch * slot + tabMiddle);
     auto& holder = child("openAni");
-    holder.removeChildren();
-    holder.addChild(notice);
+    DisplayUtil::replaceContent(holder, notice);
     notice->show();
 }
 

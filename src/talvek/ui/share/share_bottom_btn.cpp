@@ -2,6 +2,7 @@
 
 #include "stage/symbols.h"
 #include "stage/world.h"
+#include "talvek/core/display/util/display_util.h"
 #include "talvek/ui/share/share_btn_number.h"
 #include "talvek/ui/symbol_classes.h"
 
@@ -33,8 +34,7 @@ void ShareBottomBtn::setDisabled(bool disabled) {
 void ShareBottomBtn::setPic(stage::NodePointer pic) {
     if (!pic) return;
     auto& holder = child("txt_mc");
-    holder.removeChildren();
-    holder.addChild(std::move(pic));
+    DisplayUtil::replaceContent(holder, std::move(pic));
 }
 
 void ShareBottomBtn::setNumber(const std::string& number) {

@@ -1,6 +1,7 @@
 #include "talvek/ui/system/panel_system_announcement.h"
 
 #include "talvek/core/clip/loader_clip.h"
+#include "talvek/core/display/util/display_util.h"
 #include "talvek/ui/clip/clip_page.h"
 #include "talvek/ui/symbol_classes.h"
 
@@ -24,8 +25,7 @@ void PanelSystemAnnouncement::setLogoUrl(const std::string& file) {
     const auto content = LoaderClip::loaderUrl(file);
     if (!content) return;
     auto& logo = child("main_mc.logo");
-    logo.removeChildren();
-    logo.addChild(content);
+    DisplayUtil::replaceContent(logo, content);
 }
 
 void PanelSystemAnnouncement::confirmed() {

@@ -4,6 +4,7 @@
 
 #include "stage/image.h"
 #include "stage/text_field.h"
+#include "talvek/core/display/util/display_util.h"
 #include "talvek/game/constant.h"
 #include "talvek/ui/hero/card_small.h"
 #include "talvek/ui/hero/card_util.h"
@@ -15,8 +16,7 @@ void FriendHeroItem::initData(TacticalFriendUiData& offer) {
         child<stage::TextField>(name).setText(text);
     };
     const auto hold = [this](std::string_view name, const stage::NodePointer& picture) {
-        child(name).removeChildren();
-        if (picture) child(name).addChild(picture);
+        DisplayUtil::replaceContent(child(name), picture);
     };
     const HeroUiData& hero = offer.heroCard;
     child<CardSmall>("cardSmall").initByHeroUiData(hero);

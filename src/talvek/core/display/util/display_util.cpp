@@ -6,10 +6,6 @@
 
 namespace talvek {
 
-void DisplayUtil::removeAllChildren(stage::Node& sprite) {
-    sprite.removeChildren();
-}
-
 void DisplayUtil::replaceContent(stage::Node& holder, stage::NodePointer content) {
     holder.removeChildren();
     if (content) holder.addChild(std::move(content));

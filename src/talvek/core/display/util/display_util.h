@@ -9,11 +9,9 @@ class Node;
 namespace talvek {
 
 struct DisplayUtil {
-    static void removeAllChildren(stage::Node& sprite);
     static void replaceContent(stage::Node& holder, std::shared_ptr<stage::Node> content);  // none empties it
     // Shows only what lies within the design area, in the node's own units. For clips as well.
     static void setSpriteMask(stage::Node& sprite);
-    static void setClipMask(stage::Node& clip) { setSpriteMask(clip); }
     // Its middle comes to lie on its parent's origin.
     static void setDisplayObjectCentre(stage::Node& object);
     // Its middle lies in the middle of the area, and it leaves no part of that open: a background that is too

@@ -4,6 +4,7 @@
 #include "stage/symbols.h"
 #include "stage/text_field.h"
 #include "stage/world.h"
+#include "talvek/core/display/util/display_util.h"
 #include "talvek/core/util/number_text.h"
 #include "talvek/ui/animation/move_animation.h"
 #include "talvek/ui/animation/ui_animation.h"
@@ -71,8 +72,7 @@ void ArenaBattle::playAroundFigures(std::string_view clip, stage::Callback<void(
     motion->setChildrenTakeTaps(true);
     motion->child("mc").addChild(figures_);
     motion->registerStopCallback(std::move(ended));
-    child("frame.clips").removeChildren();
-    child("frame.clips").addChild(motion);
+    DisplayUtil::replaceContent(child("frame.clips"), motion);
 }
 
 void ArenaBattle::onOpened() {

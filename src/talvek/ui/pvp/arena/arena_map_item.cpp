@@ -5,6 +5,7 @@
 #include "stage/symbols.h"
 #include "stage/text_field.h"
 #include "stage/world.h"
+#include "talvek/core/display/util/display_util.h"
 #include "talvek/ui/hero/card_small.h"
 #include "talvek/ui/pvp/kingdom_emblem.h"
 #include "talvek/ui/symbol_classes.h"
@@ -54,8 +55,8 @@ void ArenaMapItem::showRow(const ArenaMapUiData& row) {
 }
 
 void ArenaMapItem::showArt(std::string_view holder, const std::string& art) {
-    child(holder).removeChildren();
-    child(holder).addChild(stage::World::current().get<stage::Symbols>().createPicture(art));
+    DisplayUtil::replaceContent(child(holder),
+                                stage::World::current().get<stage::Symbols>().createPicture(art));
 }
 
 }  // namespace talvek
