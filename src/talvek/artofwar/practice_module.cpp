@@ -144,10 +144,8 @@ void ArtOfWarModule::onClickSingleMake() {
     if (!canPractise(user.highMakeType())) return;
     if (user.level >= ArtOfWarManager::instance().needLevel)
         return NetMessageHelper::sendMsg(CSingleMakeRequest());
-    const auto& texts = StringTable::inst();
-    ConfirmModule::instance().showSimpleConfirmPanel(
-        texts.getStr(StringTable::ARTOFWAR_BOOK_PRACTICE_TITLE),
-        texts.getStr(StringTable::ARTOFWAR_BOOK_PRACTICE_ERROR_LEVEL_NOT_ENOUGH));
+    ConfirmModule::instance().tell(StringTable::ARTOFWAR_BOOK_PRACTICE_TITLE,
+                                   StringTable::ARTOFWAR_BOOK_PRACTICE_ERROR_LEVEL_NOT_ENOUGH);
 }
 
 void ArtOfWarModule::singleMakeResponse(const SSingleMakeResponse& answer) {

@@ -198,9 +198,7 @@ void BonusModule::onRequestBonus(BonusEvent& event) {
     }
     auto question =
         ConfirmUiData::ofTexts(StringTable::BONUS_MSG_TITLE_COMMON, StringTable::BONUS_MSG_ENERGY_NOT_ZERO);
-    question.btnAry = {
-        {CommonConfirmBtn::BTN_CONFIRM, {this, "claim", [request] { NetMessageHelper::sendMsg(request); }}},
-        {CommonConfirmBtn::BTN_CANCEL}};
+    question.offerConfirmOrCancel({this, "claim", [request] { NetMessageHelper::sendMsg(request); }});
     ConfirmModule::instance().showConfirmPanel(question);
 }
 

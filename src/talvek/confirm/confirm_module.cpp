@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "talvek/text/string_table.h"
 #include "talvek/ui/confirm/panel_common_confirm.h"
 #include "talvek/ui/confirm/panel_simple_confirm.h"
 #include "talvek/ui/ui_constant.h"
@@ -66,6 +67,11 @@ void ConfirmModule::showSimpleConfirmPanel(const std::string& titleStr, const st
     panel().setConfirmContent(uiData);
     panel().showConfirmBtn(closeBtn());
     show();
+}
+
+void ConfirmModule::tell(std::string_view titleKey, std::string_view textKey) {
+    const auto& texts = StringTable::inst();
+    showSimpleConfirmPanel(texts.getStr(titleKey), texts.getStr(textKey));
 }
 
 void ConfirmModule::showConfirmBtnPanel(const ConfirmUiData& uiData) {

@@ -28,6 +28,7 @@ class ConfirmModule : public Module {
     void showConfirmPanel(ConfirmUiData& uiData);
     void showConfirmPanel(ConfirmUiData&& uiData) { showConfirmPanel(uiData); }
     void showSimpleConfirmPanel(const std::string& titleStr, const std::string& txt01);
+    void tell(std::string_view titleKey, std::string_view textKey);  // the same, from the table of texts
     // A text and buttons to choose from. `btnAry` counts only beside one of the three answers.
     void showConfirmBtnPanel(const ConfirmUiData& uiData);
     void hideConfirmPanel();

@@ -18,4 +18,8 @@ ConfirmUiData ConfirmUiData::ofTexts(std::string_view titleKey, std::string_view
     return data;
 }
 
+void ConfirmUiData::offerConfirmOrCancel(Callback confirmed) {
+    btnAry = {{CommonConfirmBtn::BTN_CONFIRM, std::move(confirmed)}, {CommonConfirmBtn::BTN_CANCEL}};
+}
+
 }  // namespace talvek

@@ -42,6 +42,8 @@ struct ConfirmUiData {
     // The text repeats the title: "Prayer failure: Insufficient Gold".
     static ConfirmUiData ofFailure(std::string_view titleKey, std::string_view reasonKey);
 
+    void offerConfirmOrCancel(Callback confirmed);  // these two buttons at the foot
+
     std::string titleStr;
     std::string txt01;  // may have markup: escape what players have written
     std::vector<ShareCardData> cardAry;

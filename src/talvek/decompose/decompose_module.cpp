@@ -161,8 +161,7 @@ void DecomposeModule::askAboutHero(const DecomposeCardUiData& row) {
             if (line) question.txt02 += yieldText(StringTable::DECOMPOSE_TIPS03, *line) + "\n";
         }
     }
-    question.btnAry = {{CommonConfirmBtn::BTN_CONFIRM, {this, "hero", [this, id = row.id] { sendHero(id); }}},
-                       {CommonConfirmBtn::BTN_CANCEL}};
+    question.offerConfirmOrCancel({this, "hero", [this, id = row.id] { sendHero(id); }});
     ConfirmModule::instance().showConfirmPanel(question);
 }
 

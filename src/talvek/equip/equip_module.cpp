@@ -179,9 +179,7 @@ void EquipModule::onUIPutOn(const EquipEvent& event) {
     question.titleStr = texts.getStr(StringTable::EQUIP_MSG_TITLE_CHANGE_CONFIRM);
     question.txt01 =
         texts.getStr(StringTable::EQUIP_MSG_CHANGE_CONFIRM, {{"$equipName", piece->getDesignData()->name}});
-    question.btnAry = {
-        {CommonConfirmBtn::BTN_CONFIRM, {this, "send", [request] { NetMessageHelper::sendMsg(request); }}},
-        {CommonConfirmBtn::BTN_CANCEL}};
+    question.offerConfirmOrCancel({this, "send", [request] { NetMessageHelper::sendMsg(request); }});
     ConfirmModule::instance().showConfirmPanel(question);
 }
 
@@ -244,9 +242,7 @@ void EquipModule::onUIConfirmSell(const EquipSellEvent& event) {
     ConfirmUiData question;
     question.titleStr = StringTable::inst().getStr(StringTable::EQUIP_MSG_TITLE_SELL_CONFIRM);
     question.txt01 = saleText(event.equipIdList);
-    question.btnAry = {
-        {CommonConfirmBtn::BTN_CONFIRM, {this, "sell", [this, ids = event.equipIdList] { sell(ids); }}},
-        {CommonConfirmBtn::BTN_CANCEL}};
+    question.offerConfirmOrCancel({this, "sell", [this, ids = event.equipIdList] { sell(ids); }});
     ConfirmModule::instance().showConfirmPanel(question);
 }
 

@@ -67,9 +67,7 @@ void EquipModule::feed(const EquipUpgradeExpEvent& event) {
     request.equipInSlot = event.equipInSlot;
     request.useEquipIdList = event.useEquipIdList;
     if (warning.cardAry.empty()) return NetMessageHelper::sendMsg(request);
-    warning.btnAry = {
-        {CommonConfirmBtn::BTN_CONFIRM, {this, "send", [request] { NetMessageHelper::sendMsg(request); }}},
-        {CommonConfirmBtn::BTN_CANCEL}};
+    warning.offerConfirmOrCancel({this, "send", [request] { NetMessageHelper::sendMsg(request); }});
     ConfirmModule::instance().showConfirmPanel(warning);
 }
 

@@ -28,10 +28,6 @@ std::string guardText(std::string_view key, const TextMapping& mapping = {}) {
     return StringTable::inst().getStr(key, mapping);
 }
 
-std::vector<CommonConfirmBtn> confirmOrCancel(stage::Callback<void()> confirm) {
-    return {{CommonConfirmBtn::BTN_CONFIRM, std::move(confirm)}, {CommonConfirmBtn::BTN_CANCEL}};
-}
-
 std::string materialName(const RewardData& material) {
     static const std::map<std::int32_t, std::string_view> currencies = {
         {Constant::CURRENCY_TYPE_MONEY, StringTable::CURRENCY_TYPE_MONEY},
@@ -120,7 +116,7 @@ void HeroDetailModule::onClickOpenBodyguard(const HeroBodyguardEvent& event) {
         CHeroGuardOpenRequest request;
         request.masterId = event.heroData->id;
         request.index = event.bodyguardData->index;
-        dialog.btnAry = confirmOrCancel({this, "open", [request] { NetMessageHelper::sendMsg(request); }});
+        dialog.offerConfirmOrCancel({this, "open", [request] { NetMessageHelper::sendMsg(request); }});
     } else {
         std::string names = lacking.front();
         for (std::size_t index = 1; index < lacking.size(); ++index) names += "," + lacking[index];
@@ -185,7 +181,7 @@ void HeroDetailModule::onClickConfrimEquippedBodyguard(const HeroBodyguardInSlot
         request.masterId = place->master().id;
         request.guardId = guard->id;
         request.index = guardIndex_;
-        dialog.btnAry = confirmOrCancel({this, "add", [request] { sendGuard(request); }});
+        dialog.offerConfirmOrCancel({this, "add", [request] { sendGuard(request); }});
     }
     ConfirmModule::instance().showConfirmPanel(dialog);
 }
@@ -239,7 +235,7 @@ void HeroDetailModule::onClickConfrimEquippedBodyguardEquip(const HeroBodyguardI
     request.masterId = place->master().id;
     request.equipId = equip->id;
     request.index = guardIndex_;
-    dialog.btnAry = confirmOrCancel({this, "equip", [request] { NetMessageHelper::sendMsg(request); }});
+    dialog.offerConfirmOrCancel({this, "equip", [request] { NetMessageHelper::sendMsg(request); }});
     ConfirmModule::instance().showConfirmPanel(dialog);
 }
 

@@ -248,11 +248,9 @@ void HeroDetailModule::onUICancelHeroBattle(const HeroInSlotEvent& event) {
     request.pos = event.pos;
     auto question = ConfirmUiData::ofTexts(StringTable::HERO_MSG_TITLE_REMOVE_FROM_TACTICAL_SLOTS,
                                            StringTable::HERO_MSG_REMOVE_FROM_TACTICAL_SLOTS);
-    question.btnAry = {
-        {CommonConfirmBtn::BTN_CONFIRM,
-         {this, "remove",
-          [this, request] { NetMessageHelper::sendMsg(request, remember(removals_, request.pos)); }}},
-        {CommonConfirmBtn::BTN_CANCEL}};
+    question.offerConfirmOrCancel({this, "remove", [this, request] {
+                                       NetMessageHelper::sendMsg(request, remember(removals_, request.pos));
+                                   }});
     ConfirmModule::instance().showConfirmPanel(question);
 }
 

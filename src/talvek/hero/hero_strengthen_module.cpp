@@ -112,12 +112,11 @@ void HeroStrengthenModule::onUIInfoComfirm() {
     const auto hero = User::instance().readHeroOrGuard(heroId_);
     const auto after = hero ? HeroStrengthen::predict(*hero) : std::nullopt;
     if (after && exceedsCommanding(*hero, *after)) {
-        const auto& texts = StringTable::inst();
-        return ConfirmModule::instance().showSimpleConfirmPanel(
-            texts.getStr(StringTable::HERO_ERROR_TITLE_STRENGTHEN_FAILED),
-            texts.getStr(User::instance().checkHeroIsGuard(heroId_)
-                             ? StringTable::HERO_ERROR_STRENGTHEN_EXCEED_LEADING_POINT_LIMIT_GUARD
-                             : StringTable::HERO_ERROR_STRENGTHEN_EXCEED_LEADING_POINT_LIMIT));
+        return ConfirmModule::instance().tell(
+            StringTable::HERO_ERROR_TITLE_STRENGTHEN_FAILED,
+            User::instance().checkHeroIsGuard(heroId_)
+                ? StringTable::HERO_ERROR_STRENGTHEN_EXCEED_LEADING_POINT_LIMIT_GUARD
+                : StringTable::HERO_ERROR_STRENGTHEN_EXCEED_LEADING_POINT_LIMIT);
     }
     if (const auto panel = screen()) panel->setCommitIsEnabled(false);
     strengthen(heroId_);

@@ -151,9 +151,8 @@ void InpourModule::buyBtnClick(const std::string& id) {
 void InpourModule::showInpourConfirmPanel() {
     const auto& texts = StringTable::inst();
     if (!billingPlatform().inpourIsOpen()) {
-        return ConfirmModule::instance().showSimpleConfirmPanel(
-            texts.getStr(StringTable::INPOUR_MSG_TITLE_COMMON),
-            texts.getStr(StringTable::INPOUR_MSG_APPSTORE_NOT_OPEN_IAP));
+        return ConfirmModule::instance().tell(StringTable::INPOUR_MSG_TITLE_COMMON,
+                                              StringTable::INPOUR_MSG_APPSTORE_NOT_OPEN_IAP);
     }
     const auto& products = InpourManager::instance();
     const auto product = products.readInpourData(currentSelectedItemID_, currentInpourType_);
@@ -173,8 +172,7 @@ void InpourModule::showInpourConfirmPanel() {
     }
     question.txt02 += texts.getStr(StringTable::INPOUR_MSG_CONFIRM_AMOUNT);
     question.cash = toInteger(gold);
-    question.btnAry = {{CommonConfirmBtn::BTN_CONFIRM, {this, &InpourModule::sendExchangeRequestMsg}},
-                       {CommonConfirmBtn::BTN_CANCEL}};
+    question.offerConfirmOrCancel({this, &InpourModule::sendExchangeRequestMsg});
     ConfirmModule::instance().showConfirmPanel(question);
 }
 

@@ -328,9 +328,7 @@ void LoginModule::refuse(std::int32_t status) {
     };
     link().clearMsgQueue();  // what has waited for this login must not go out after some later one
     if (const auto reason = reasons.find(status); reason != reasons.end()) {
-        const auto& texts = StringTable::inst();
-        ConfirmModule::instance().showSimpleConfirmPanel(texts.getStr(StringTable::LOGIN_ERROR_TITLE_FAILED),
-                                                         texts.getStr(reason->second));
+        ConfirmModule::instance().tell(StringTable::LOGIN_ERROR_TITLE_FAILED, reason->second);
     } else if (const auto door = closedDoors.find(status); door != closedDoors.end()) {
         auto notice = ConfirmUiData::ofTexts(door->second[0], door->second[1]);
         notice.yesCallBack = {this, &LoginModule::onConfirmClicked};

@@ -182,9 +182,7 @@ void MailModule::onUIDeleteMail(MailDestroyEvent& event) {
 
     auto question = ConfirmUiData::ofTexts(StringTable::MAIL_MSG_TITLE_DELETE,
                                            StringTable::MAIL_MSG_DELETE_CONFIRM_HAS_ATTACHMENTS);
-    question.btnAry = {
-        {CommonConfirmBtn::BTN_CONFIRM, {this, "delete", [request] { NetMessageHelper::sendMsg(request); }}},
-        {CommonConfirmBtn::BTN_CANCEL}};
+    question.offerConfirmOrCancel({this, "delete", [request] { NetMessageHelper::sendMsg(request); }});
     ConfirmModule::instance().showConfirmPanel(question);
 }
 

@@ -85,10 +85,8 @@ void GooglePlayPlatformManager::platformLoginSuccess(const std::string& accountI
 
 bool GooglePlayPlatformManager::processLoginResponse(const std::string& loginId) {
     if (AccountManager::instance().accountId().value_or("") != loginId) {
-        const auto& texts = StringTable::inst();
-        ConfirmModule::instance().showSimpleConfirmPanel(
-            texts.getStr(StringTable::LOGIN_ERROR_TITLE_FAILED),
-            texts.getStr(StringTable::LOGIN_ERROR_WRONG_ACCOUNT_OR_PASSWORD));
+        ConfirmModule::instance().tell(StringTable::LOGIN_ERROR_TITLE_FAILED,
+                                       StringTable::LOGIN_ERROR_WRONG_ACCOUNT_OR_PASSWORD);
         reLogin();
         return false;
     }
@@ -191,9 +189,8 @@ void GooglePlayPlatformManager::googleplayPurchaseVerify(const std::string& purc
 }
 
 void GooglePlayPlatformManager::onInpourSuccess() {
-    const auto& texts = StringTable::inst();
-    ConfirmModule::instance().showSimpleConfirmPanel(texts.getStr(StringTable::INPOUR_MSG_TITLE_COMMON),
-                                                     texts.getStr(StringTable::INPOUR_MSG_BUY_CASH_SUCCESS));
+    ConfirmModule::instance().tell(StringTable::INPOUR_MSG_TITLE_COMMON,
+                                   StringTable::INPOUR_MSG_BUY_CASH_SUCCESS);
 }
 
 void GooglePlayPlatformManager::finishExchange(const std::string& transactionId, const std::string&) {

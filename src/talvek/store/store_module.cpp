@@ -51,14 +51,9 @@ const StoreGoods* findGoods(std::string_view id) {
     return found == std::end(storeGoods) ? nullptr : found;
 }
 
-void refusePurchase(std::string_view titleKey, std::string_view textKey) {
-    const auto& texts = StringTable::inst();
-    ConfirmModule::instance().showSimpleConfirmPanel(texts.getStr(titleKey), texts.getStr(textKey));
-}
-
 void askInStore(std::string_view titleKey, std::string_view textKey, stage::Callback<void()> yes) {
     auto question = ConfirmUiData::ofTexts(titleKey, textKey);
-    question.btnAry = {{CommonConfirmBtn::BTN_CONFIRM, std::move(yes)}, {CommonConfirmBtn::BTN_CANCEL}};
+    question.offerConfirmOrCancel(std::move(yes));
     ConfirmModule::instance().showConfirmPanel(question);
 }
 
@@ -114,7 +109,8 @@ void StoreModule::buyRequest(const std::string& type) {
     const auto* const goods = findGoods(type);
     if (!goods) return Utility::debug(*this, "The store has no " + type);
     const StoreUIData offer = readOffer(type);
-    if (offer.remainTimes == 0) return refusePurchase(StringTable::STORE_MSG_TITLE_COMMON, goods->limitText);
+    if (offer.remainTimes == 0)
+        return ConfirmModule::instance().tell(StringTable::STORE_MSG_TITLE_COMMON, goods->limitText);
     if (type == TYPE_ENERGY) return buyEnergy(offer.cash);
     pay(goods->requestType, offer.cash);
 }
@@ -122,8 +118,8 @@ void StoreModule::buyRequest(const std::string& type) {
 void StoreModule::buyEnergy(std::int32_t price) {
     const auto& user = User::instance();
     if (user.energy() >= user.energyMax())
-        return refusePurchase(StringTable::STORE_MSG_TITLE_PURCHASE_ENERGY,
-                              StringTable::STORE_MSG_ENERGY_IS_FULL_CAN_NOT_BUY);
+        return ConfirmModule::instance().tell(StringTable::STORE_MSG_TITLE_PURCHASE_ENERGY,
+                                              StringTable::STORE_MSG_ENERGY_IS_FULL_CAN_NOT_BUY);
     if (user.energy() <= 0) return pay(CStoreBuyRequest::BUY_TYPE_ENERGY, price);
     askInStore(StringTable::STORE_MSG_TITLE_PURCHASE_ENERGY, StringTable::STORE_MSG_PURCHASE_ENERGY_CONFIRM,
                {this, "buyEnergy", [this, price] { pay(CStoreBuyRequest::BUY_TYPE_ENERGY, price); }});

@@ -160,7 +160,7 @@ void ArenaModule::askToPay(std::int32_t cash, stage::Callback<void()> agreed) {
     auto question =
         ConfirmUiData::ofTexts(StringTable::ARENA_MSG_TITLE_CONFIRM, StringTable::ARENA_MSG_CONSUME_CASH);
     question.cash = -cash;
-    question.btnAry = {{CommonConfirmBtn::BTN_CONFIRM, std::move(agreed)}, {CommonConfirmBtn::BTN_CANCEL}};
+    question.offerConfirmOrCancel(std::move(agreed));
     ConfirmModule::instance().showConfirmPanel(question);
 }
 

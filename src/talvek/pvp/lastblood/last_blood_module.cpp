@@ -55,11 +55,6 @@ const StatusTable& lastBloodRefusals() {
     return table;
 }
 
-void tellOfLastBlood(std::string_view titleKey, std::string_view textKey) {
-    const auto& texts = StringTable::inst();
-    ConfirmModule::instance().showSimpleConfirmPanel(texts.getStr(titleKey), texts.getStr(textKey));
-}
-
 int32_t buffPercent(double fraction) {
     return int32_t(std::clamp<int64_t>(cutToWhole(100 * fraction), 0, 9999));
 }
@@ -268,8 +263,8 @@ void LastBloodModule::showCounts() const {
 
 void LastBloodModule::onUIBeginFight() {
     if (!lvCondition_)
-        return tellOfLastBlood(StringTable::LAST_BLOOD_MSG_TITLE_HINT,
-                               StringTable::LAST_BLOOD_MSG_LEVEL_TOO_LOW);
+        return ConfirmModule::instance().tell(StringTable::LAST_BLOOD_MSG_TITLE_HINT,
+                                              StringTable::LAST_BLOOD_MSG_LEVEL_TOO_LOW);
     if (User::instance().lastBloodWaveLeft <= 0) return offerWave();
     if (moraleDataRequested_) return showMoralePage();
     NetMessageHelper::sendMsg(CLastBRequestMoraleData());
@@ -278,8 +273,8 @@ void LastBloodModule::onUIBeginFight() {
 void LastBloodModule::offerWave() {
     const auto allowance = VipManager::instance().addVipTime(User::instance().vipLevel);
     if (!allowance || allowance->lastBloodTime <= purchasedWaveTimes_)
-        return tellOfLastBlood(StringTable::LAST_BLOOD_MSG_TITLE_HINT,
-                               StringTable::LAST_BLOOD_MSG_NO_WAVE_LEFT);
+        return ConfirmModule::instance().tell(StringTable::LAST_BLOOD_MSG_TITLE_HINT,
+                                              StringTable::LAST_BLOOD_MSG_NO_WAVE_LEFT);
     auto offer = ConfirmUiData::ofTexts(StringTable::LAST_BLOOD_MSG_TITLE_HINT,
                                         StringTable::LAST_BLOOD_TIME_NOT_ENOUGH);
     offer.cash = -LastBloodManager::instance().getPurchaseCost(purchasedWaveTimes_ + 1);
@@ -296,7 +291,8 @@ void LastBloodModule::buyLastBloodResponse(const SLastBBuyTimeResponse& answer) 
     User::instance().lastBloodWaveLeft = answer.waveLeft;
     showCounts();
     if (const auto screen = panel()) screen->showLastBIndexPanel();
-    tellOfLastBlood(StringTable::LAST_BLOOD_PURCHASE_TIMES_TITLE, StringTable::LAST_BLOOD_PURCHASE_SUCCESS);
+    ConfirmModule::instance().tell(StringTable::LAST_BLOOD_PURCHASE_TIMES_TITLE,
+                                   StringTable::LAST_BLOOD_PURCHASE_SUCCESS);
 }
 
 // ---------------------------------------------------------------- morale
@@ -409,8 +405,8 @@ void LastBloodModule::onApplyFight(const SLastBApplyResp& answer) {
     index.setLastBloodBattleState(PanelLastBlood::INDEX_IN_BATTLE);
     index.setShowBloodBattleInfo(true);
     showCounts();
-    tellOfLastBlood(StringTable::LAST_BLOOD_MSG_TITLE_APPLY_SUCCESS,
-                    StringTable::LAST_BLOOD_MSG_APPLY_SUCCESS);
+    ConfirmModule::instance().tell(StringTable::LAST_BLOOD_MSG_TITLE_APPLY_SUCCESS,
+                                   StringTable::LAST_BLOOD_MSG_APPLY_SUCCESS);
 }
 
 void LastBloodModule::onFightResult(const SLastBFightResultResp& news) {

@@ -134,8 +134,7 @@ void FightRankingModule::onSubmit() {
     if (!msgRankingList_ || User::instance().readFightingNumber() > msgRankingList_->myFightingNum)
         return uploadFightingNumber();
     auto question = ConfirmUiData::ofTexts(uploadTitle, StringTable::FIGHT_RANKING_MSG_UPLOAD_NO_BETTER);
-    question.btnAry = {{CommonConfirmBtn::BTN_CONFIRM, {this, "upload", uploadFightingNumber}},
-                       {CommonConfirmBtn::BTN_CANCEL}};
+    question.offerConfirmOrCancel({this, "upload", uploadFightingNumber});
     ConfirmModule::instance().showConfirmPanel(question);
 }
 
