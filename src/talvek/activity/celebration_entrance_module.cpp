@@ -31,12 +31,6 @@ namespace {
 
 using Hub = PanelCelebrationEntrance;
 
-template <class Panel>
-Panel& showScreen(std::string_view key) {
-    UIMain::instance().showPanel(key);
-    return UIMain::instance().getClientPanel<Panel>(key);
-}
-
 // These two also note which activity it is, for its screen.
 bool inpourActivityOpen() {
     const auto activity = InpourManager::instance().getOpenedInpourActivity();
@@ -119,7 +113,7 @@ CelebrationEntranceModule::CelebrationEntranceModule() {
 // ---------------------------------------------------------------- the hub
 
 void CelebrationEntranceModule::showCelebrationEntrancePanel() {
-    auto& hub = showScreen<Hub>(UiConstant::PANEL_CELEBRATION_ENTRANCE);
+    auto& hub = UIMain::instance().showPanel<Hub>(UiConstant::PANEL_CELEBRATION_ENTRANCE);
     // A badge stays for the whole visit.
     for (const auto& [entry, isOpen] : {std::pair{Hub::BTN_INPOUR_ACTIVITY, inpourActivityOpen()},
                                         {Hub::BTN_SPEND_ACTIVITY, consumeActivityOpen()}}) {
@@ -160,7 +154,8 @@ void CelebrationEntranceModule::onUIClickedInpourActivity() {
     const auto& state = User::instance().inpourData;
     const auto activity = InpourManager::instance().readInpourActivityData(state.currentInpourActivityID);
     if (!activity) return;
-    showScreen<PanelInpourActivity>(UiConstant::PANEL_INPOUR_ACTIVITY)
+    UIMain::instance()
+        .showPanel<PanelInpourActivity>(UiConstant::PANEL_INPOUR_ACTIVITY)
         .showInpourActivityRewardList(activity->readUIDataList(state.activityInpour), periodText(*activity));
 }
 
@@ -168,7 +163,8 @@ void CelebrationEntranceModule::onUIClickedConsumeActivity() {
     const auto& state = User::instance().inpourData;
     const auto activity = InpourManager::instance().readConsumeActivityData(state.currentConsumeActivityID);
     if (!activity) return;
-    showScreen<PanelSpendActivity>(UiConstant::PANEL_SPEND_ACTIVITY)
+    UIMain::instance()
+        .showPanel<PanelSpendActivity>(UiConstant::PANEL_SPEND_ACTIVITY)
         .showSpendActivityRewardList(activity->readUIDataList(state.activityConsum), periodText(*activity));
 }
 
@@ -176,7 +172,9 @@ void CelebrationEntranceModule::onClickActivityInfo() {
     std::vector<ActivityInfoUiData> rows;
     for (const auto& event : GameEventManager::instance().readOpenGameEventDatas())
         rows.push_back(event->readUiData());
-    showScreen<PanelActivityInfo>(UiConstant::PANEL_ACTIVITY_INFO).showActivityInfoList(std::move(rows));
+    UIMain::instance()
+        .showPanel<PanelActivityInfo>(UiConstant::PANEL_ACTIVITY_INFO)
+        .showActivityInfoList(std::move(rows));
 }
 
 void CelebrationEntranceModule::onPanelInpourActivitySmallCardClick(const ItemCardItemClickEvent& event) {
@@ -194,7 +192,9 @@ void CelebrationEntranceModule::onClickActivityInfoSmaillCard(const ItemCardItem
 // ---------------------------------------------------------------- the review
 
 void CelebrationEntranceModule::onUIClickedCommentGood() {
-    showScreen<PanelGoodComment>(UiConstant::PANEL_GOOD_COMMENT).setClipFile("clips/reviewManual.clip");
+    UIMain::instance()
+        .showPanel<PanelGoodComment>(UiConstant::PANEL_GOOD_COMMENT)
+        .setClipFile("clips/reviewManual.clip");
 }
 
 // No store tells whether a review was written: it counts once the time for writing one has passed.

@@ -32,9 +32,7 @@ TALVEK_MODULE(CardsBagModule)
 namespace {
 
 PanelCardsBag& showBag() {
-    auto& ui = UIMain::instance();
-    ui.showPanel(UiConstant::PANEL_CARDS_BAG);
-    return ui.getClientPanel<PanelCardsBag>(UiConstant::PANEL_CARDS_BAG);
+    return UIMain::instance().showPanel<PanelCardsBag>(UiConstant::PANEL_CARDS_BAG);
 }
 
 void showBagTab(ListRecords rows, PanelCardsBag::Tab tab) {

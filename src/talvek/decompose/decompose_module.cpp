@@ -85,9 +85,7 @@ ConfirmUiData decomposeQuestion() {
 }
 
 PanelDecomposeCard& showDecomposeScreen() {
-    auto& ui = UIMain::instance();
-    ui.showPanel(UiConstant::PANEL_DECOMPOSE_CARD);
-    return ui.getClientPanel<PanelDecomposeCard>(UiConstant::PANEL_DECOMPOSE_CARD);
+    return UIMain::instance().showPanel<PanelDecomposeCard>(UiConstant::PANEL_DECOMPOSE_CARD);
 }
 
 std::shared_ptr<PanelDecomposeCard> decomposeScreen() {

@@ -83,9 +83,7 @@ FragmentsModule::FragmentsModule() {
 
 void FragmentsModule::showFragmentList(Kind kind) {
     currentFragmentsType_ = kind;
-    auto& ui = UIMain::instance();
-    ui.showPanel(UiConstant::PANEL_FRAGMENT);
-    auto& panel = ui.getClientPanel<PanelFragment>(UiConstant::PANEL_FRAGMENT);
+    auto& panel = UIMain::instance().showPanel<PanelFragment>(UiConstant::PANEL_FRAGMENT);
     const auto bag = FragmentBag::of(kind);
     panel.showFragmentList(bag.rows(), PanelFragment::Tab(kind));
     panel.registerSelectItemCallback({this, &FragmentsModule::onFragmentItemClick});

@@ -127,9 +127,7 @@ HeroDetailModule::HeroDetailModule() {
 // ---------------------------------------------------------------- coming and going
 
 PanelHeroDetail& HeroDetailModule::showScreen() {
-    auto& ui = UIMain::instance();
-    ui.showPanel(UiConstant::PANEL_HERO_DETAIL);
-    return ui.getClientPanel<PanelHeroDetail>(UiConstant::PANEL_HERO_DETAIL);
+    return UIMain::instance().showPanel<PanelHeroDetail>(UiConstant::PANEL_HERO_DETAIL);
 }
 
 bool HeroDetailModule::isShown() {

@@ -89,8 +89,7 @@ HeroLevelUpModule::HeroLevelUpModule() {
 // ---------------------------------------------------------------- coming and going
 
 PanelHeroLvup& HeroLevelUpModule::showScreen() {
-    UIMain::instance().showPanel(UiConstant::PANEL_HERO_LVUP);
-    return *screen();
+    return UIMain::instance().showPanel<PanelHeroLvup>(UiConstant::PANEL_HERO_LVUP);
 }
 
 std::shared_ptr<PanelHeroLvup> HeroLevelUpModule::screen() {

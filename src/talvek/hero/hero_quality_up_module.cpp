@@ -68,8 +68,7 @@ std::int32_t HeroQualityUpModule::qualityUpAmount() const {
 // ---------------------------------------------------------------- coming and going
 
 PanelHeroQualityUp& HeroQualityUpModule::showScreen() {
-    UIMain::instance().showPanel(UiConstant::PANEL_HERO_QUALITY_UP);
-    return *screen();
+    return UIMain::instance().showPanel<PanelHeroQualityUp>(UiConstant::PANEL_HERO_QUALITY_UP);
 }
 
 std::shared_ptr<PanelHeroQualityUp> HeroQualityUpModule::screen() {

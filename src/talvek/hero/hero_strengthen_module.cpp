@@ -46,8 +46,7 @@ std::int32_t HeroStrengthenModule::strengthenAmount() const {
 // ---------------------------------------------------------------- coming and going
 
 PanelHeroStrengthen& HeroStrengthenModule::showScreen() {
-    UIMain::instance().showPanel(UiConstant::PANEL_HERO_STRENGTHEN);
-    return *screen();
+    return UIMain::instance().showPanel<PanelHeroStrengthen>(UiConstant::PANEL_HERO_STRENGTHEN);
 }
 
 std::shared_ptr<PanelHeroStrengthen> HeroStrengthenModule::screen() {

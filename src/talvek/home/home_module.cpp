@@ -137,9 +137,7 @@ bool HomeModule::showAnnouncement() {
     _tagShowAnnouncement = false;
     const auto& files = stage::World::current().get<stage::Files>();
     if (!files.exists(announcementClip)) return false;
-    auto& ui = UIMain::instance();
-    ui.showPanel(UiConstant::PANEL_SYSTEM_ANNOUNCEMENT);
-    auto& news = ui.getClientPanel<PanelSystemAnnouncement>(UiConstant::PANEL_SYSTEM_ANNOUNCEMENT);
+    auto& news = UIMain::instance().showPanel<PanelSystemAnnouncement>(UiConstant::PANEL_SYSTEM_ANNOUNCEMENT);
     news.setAnnouncement(announcementClip);
     if (files.exists(logoClip)) news.setLogoUrl(logoClip);
     return true;

@@ -95,9 +95,8 @@ InpourModule::InpourModule() {
 void InpourModule::showInpourPanel(const std::string& type) {
     currentInpourType_ = type;
     const auto& switches = ProjectSettingManager::instance();
-    auto& ui = UIMain::instance();
-    ui.showPanel(UiConstant::PANEL_INPOUR, UIMain::Bars::both);
-    ui.getClientPanel<PanelInpour>(UiConstant::PANEL_INPOUR)
+    UIMain::instance()
+        .showPanel<PanelInpour>(UiConstant::PANEL_INPOUR, UIMain::Bars::both)
         .initData(readGoldPacks(currentInpourType_),
                   switches.monthCardDisable ? InpourTermUIData() : readMonthCard(),
                   switches.legendBoxDisable ? InpourTermUIData() : readLegendBox());

@@ -18,9 +18,8 @@ GameIntroModule::GameIntroModule() {
 
 void GameIntroModule::showGameIntroPanel(const std::string& file, int source) {
     source_ = source;
-    auto& ui = UIMain::instance();
-    ui.showPanel(UiConstant::PANEL_LOADER_CLIP);
-    ui.getClientPanel<PanelLoaderClip>(UiConstant::PANEL_LOADER_CLIP)
+    UIMain::instance()
+        .showPanel<PanelLoaderClip>(UiConstant::PANEL_LOADER_CLIP)
         .setClipFile(stage::Files().exists(file) ? file : "");
 }
 

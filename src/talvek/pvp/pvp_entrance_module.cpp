@@ -100,9 +100,8 @@ PVPEntranceModule::PVPEntranceModule() {
 // ---------------------------------------------------------------- the hub
 
 void PVPEntranceModule::showPVPEntrancePanel() {
-    auto& ui = UIMain::instance();
-    ui.showPanel(UiConstant::PANEL_PVP_ENTRANCE, UIMain::Bars::both);
-    auto& hub = ui.getClientPanel<PanelPVPEntrance>(UiConstant::PANEL_PVP_ENTRANCE);
+    auto& hub =
+        UIMain::instance().showPanel<PanelPVPEntrance>(UiConstant::PANEL_PVP_ENTRANCE, UIMain::Bars::both);
     showLastBloodState(hub);
 
     const std::int32_t arenaLevel = ArenaManager::instance().levelLimit;
@@ -132,9 +131,7 @@ void PVPEntranceModule::showCommonTacticalPanel(Callback cb, Callback cbBack, Ta
     User& user = User::instance();
     user.refreshTacticalSlots();
 
-    auto& ui = UIMain::instance();
-    ui.showPanel(UiConstant::PANEL_COMMON_TACTICAL);
-    auto& panel = ui.getClientPanel<PanelCommonTactical>(UiConstant::PANEL_COMMON_TACTICAL);
+    auto& panel = UIMain::instance().showPanel<PanelCommonTactical>(UiConstant::PANEL_COMMON_TACTICAL);
     panel.setCurbattleArray(user.curBattleArray);
     panel.initData(type == TYPE_TEMPLE_BLOOD ? readTempleTeam(newHeroId) : readCommonTeam());
 }
@@ -178,9 +175,7 @@ void PVPEntranceModule::showUserDetailPanel(const SUserDetailBase& msg, Callback
     }
 
     detailBack_ = std::move(cb);
-    auto& ui = UIMain::instance();
-    ui.showPanel(UiConstant::PANEL_PVP_HERO_DETAIL);
-    auto& panel = ui.getClientPanel<PanelPVPHeroDetail>(UiConstant::PANEL_PVP_HERO_DETAIL);
+    auto& panel = UIMain::instance().showPanel<PanelPVPHeroDetail>(UiConstant::PANEL_PVP_HERO_DETAIL);
     panel.initHeroTeamData(std::move(heroes));
     panel.initEquipData(std::move(equips));
     panel.showInSlotHeroDetailInfo(middleSlot);

@@ -21,9 +21,7 @@ class PanelGuideBossChat;
 // It is also where panels and modules meet. A module registers here for the events that it handles, and
 // whatever a panel raises arrives here.
 //
-//     auto& ui = UIMain::instance();
-//     ui.getClientPanel<PanelMail>(UiConstant::PANEL_MAIL).setMails(mails);
-//     ui.showPanel(UiConstant::PANEL_MAIL, UIMain::Bars::bottom);
+//     UIMain::instance().showPanel<PanelMail>(UiConstant::PANEL_MAIL).showMailPanel();
 class UIMain : public DisplayBase {
   public:
     // Raised once, as soon as the root is seen: the start-up begins.
@@ -47,6 +45,11 @@ class UIMain : public DisplayBase {
 
     // The current screen makes way. The battle scene (PANEL_FIGHT) only takes its place.
     void showPanel(std::string_view key, Bars bars = Bars::none);
+    template <class Panel>
+    Panel& showPanel(std::string_view key, Bars bars = Bars::none) {
+        showPanel(key, bars);
+        return getClientPanel<Panel>(key);
+    }
     void showBottom(bool bShowBottom);
     const std::string& currentPanel() const { return currPanelID_; }
 

@@ -57,9 +57,8 @@ void LastBloodModule::setRewardCount(int32_t count) {
 }
 
 void LastBloodModule::onUIRewardClick() {
-    auto& ui = UIMain::instance();
-    ui.showPanel(UiConstant::PANEL_LAST_BLOOD_BONUS);
-    ui.getClientPanel<PanelLastBloodBonus>(UiConstant::PANEL_LAST_BLOOD_BONUS)
+    UIMain::instance()
+        .showPanel<PanelLastBloodBonus>(UiConstant::PANEL_LAST_BLOOD_BONUS)
         .showBonusList(rewards().readBonusUiData(pvpPtCurrent_));
 }
 

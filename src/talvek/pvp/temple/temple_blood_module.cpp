@@ -94,9 +94,7 @@ TempleBloodModule::TempleBloodModule() {
 // ---------------------------------------------------------------- the state of the run
 
 TempleIndex& TempleBloodModule::showPage() {
-    auto& ui = UIMain::instance();
-    ui.showPanel(UiConstant::PANEL_TEMPLE);
-    return ui.getClientPanel<PanelTemple>(UiConstant::PANEL_TEMPLE).showTempleIndex();
+    return UIMain::instance().showPanel<PanelTemple>(UiConstant::PANEL_TEMPLE).showTempleIndex();
 }
 
 void TempleBloodModule::showTemplePanel() {

@@ -42,9 +42,7 @@ constexpr double cardStep = 100, mostCardsHeight = 2 * NamedCard::ROW_HEIGHT;
 TALVEK_SYMBOL(PanelFightResult)
 
 void PanelFightResult::showResult(const FightResultData& result) {
-    auto& ui = UIMain::instance();
-    ui.showPanel(UiConstant::PANEL_FIGHT_RESULT);
-    auto& panel = ui.getClientPanel<PanelFightResult>(UiConstant::PANEL_FIGHT_RESULT);
+    auto& panel = UIMain::instance().showPanel<PanelFightResult>(UiConstant::PANEL_FIGHT_RESULT);
     panel.clear();
     panel.initData(result);
     panel.playAni();
