@@ -21,7 +21,7 @@ constexpr std::int32_t mostUsesAtOnce = 999;
 
 bool openBox(Player& player, const talvek::ItemTreasureBoxData& box, SItemUseResponse& answer) {
     for (const auto& line : talvek::contentsOf<talvek::RewardData>(box.randItems)) {
-        if (isCardType(line->type) && player.isBagFull(line->type)) return false;
+        if (Constant::comesAsCards(line->type) && player.isBagFull(line->type)) return false;
     }
     if (!player.pay(thing(box.type, box.id))) return false;
     for (std::int32_t gift = 0; gift < box.amount; ++gift) {

@@ -26,11 +26,7 @@ SExchangeResp onExchangeOffer(Player& player, const CExchangeRequest& request) {
         answer.code = SExchangeResp::FAIL_NOT_ENOUGH_MATERIALS;
         return answer;
     }
-    auto taken = payment.cardIds.begin();
-    for (const RewardData& line : price.lines) {
-        for (std::int32_t card = 0; isCardType(line.type) && card < line.amountMax; ++card)
-            answer.removeUuids[line.rewardID].push_back(*taken++);
-    }
+    answer.removeUuids = payment.cardIdsByDesign;
     RewardData reward = *offer->reward;
     reward.amountMax *= answer.exTimes;
     answer.uuids = player.grant(reward).cardIds;

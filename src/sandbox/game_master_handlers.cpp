@@ -65,7 +65,7 @@ bool give(Player& player, const std::string& words) {
         return true;
     }
     const RewardData gift = thingNamed(name, amount);
-    if (gift.type == 0 || (isCardType(gift.type) && amount > mostCards)) return false;
+    if (gift.type == 0 || (Constant::comesAsCards(gift.type) && amount > mostCards)) return false;
     player.grant(gift);
     return true;
 }

@@ -42,8 +42,7 @@ void onGiftKey(Player& player, const CGiftKeyUseRequest& request) {
 
     SGiftKeyUseReponse answer;
     answer.dataId = key->id;
-    for (const auto& granted : player.grant(key->rewards))
-        answer.rewardInfoList.push_back(granted.userRewardInfo());
+    answer.rewardInfoList = userRewardInfos(player.grant(key->rewards));
     if (key->rewards.empty())
         answer.addRechargeCash = player.grant(cash(key->rechargeAmount + key->surchargeValue)).amount;
     answer.userCash = player.info().cash;

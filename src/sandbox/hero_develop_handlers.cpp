@@ -173,11 +173,7 @@ SHeroStrengthenResponseMsg onHighStrengthen(Player& player, const CHeroStrengthe
     const Price price(level->consumeItem);
     const Payment payment = player.pay(price);
     if (!payment) return refuse(answer.FAIL_HIGH_STRENGTHEN_CONSUME_ITEM_NOT_ENOUGH);
-    auto taken = payment.cardIds.begin();
-    for (const RewardData& line : price.lines) {
-        for (std::int32_t card = 0; isCardType(line.type) && card < line.amountMax; ++card)
-            answer.removeUUids[line.rewardID].push_back(*taken++);
-    }
+    answer.removeUUids = payment.cardIdsByDesign;
     answer.heroAgainStrengthenLv = ++hero->highStrengthenLv;
     // A special skill that takes the place of the card's own begins at its first level.
     const auto skillId = design->readStrengthenSkillData(hero->highStrengthenLv);

@@ -86,11 +86,7 @@ void onOpenGuardPlace(Player& player, const talvek::CHeroGuardOpenRequest& reque
     talvek::SHeroGuardOpenResponse answer;
     answer.masterId = request.masterId;
     answer.index = request.index;
-    auto taken = payment.cardIds.begin();
-    for (const auto& line : price.lines) {
-        for (int count = 0; isCardType(line.type) && count < line.amountMax; ++count)
-            answer.removeUuids[line.rewardID].push_back(*taken++);
-    }
+    answer.removeUuids = payment.cardIdsByDesign;
     player.send(answer);
 }
 

@@ -11,13 +11,6 @@ namespace {
 
 constexpr std::size_t mostInvitees = 50;
 
-std::vector<std::shared_ptr<SUserRewardInfo>> grantInviteRewards(
-    Player& player, const std::vector<std::shared_ptr<RewardData>>& lines) {
-    std::vector<std::shared_ptr<SUserRewardInfo>> infos;
-    for (const Granted& granted : player.grant(lines)) infos.push_back(granted.userRewardInfo());
-    return infos;
-}
-
 void tellInviterOfLevel(Player& invitee) {
     const auto& info = invitee.info();
     if (info.inviterId.empty()) return;
@@ -46,7 +39,7 @@ SInviteReceiveRewardsResponse onClaimInviterTier(Player& player,
         answer.code = answer.FAIL_CONDITION_INTIVEE_AMOUNT;
     } else {
         received->push_back(tier->id);
-        answer.rewardInfos = grantInviteRewards(player, tier->inviterRewards);
+        answer.rewardInfos = userRewardInfos(player.grant(tier->inviterRewards));
     }
     return answer;
 }
@@ -68,7 +61,7 @@ SInviteSubmitInviterResponse onNameInviter(Player& player, const CInviteSubmitIn
     } else {
         answer.inviterGamerTag = info.inviterId = inviter->info().gamerTag;
         answer.inviterName = inviter->info().nickname;
-        answer.rewardInfos = grantInviteRewards(player, InviteManager::instance().inviteeReward);
+        answer.rewardInfos = userRewardInfos(player.grant(InviteManager::instance().inviteeReward));
         tellInviterOfLevel(player);
     }
     return answer;

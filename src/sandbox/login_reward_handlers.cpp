@@ -73,7 +73,7 @@ SGetLoginRewardResponse onLoginReward(Player& player, const CGetLoginRewardReque
     answer.rewardID = request.rewardId;
     answer.achieveLoginRewardDays = player.info().achieveLoginRewardDays;
     answer.uGetHolidayTime = player.info().userGetHolidayTime;
-    for (const Granted& granted : player.grant(lines)) answer.allRewards.push_back(granted.userRewardInfo());
+    answer.allRewards = userRewardInfos(player.grant(lines));
     return answer;
 }
 

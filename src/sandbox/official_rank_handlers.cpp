@@ -10,13 +10,6 @@ using namespace talvek;
 
 namespace {
 
-std::vector<std::shared_ptr<SUserRewardInfo>> grantLines(
-    Player& player, const std::vector<std::shared_ptr<RewardData>>& lines) {
-    std::vector<std::shared_ptr<SUserRewardInfo>> infos;
-    for (const Granted& granted : player.grant(lines)) infos.push_back(granted.userRewardInfo());
-    return infos;
-}
-
 void forgetPatrols(Player& player) {
     player.info().patrolAmount = player.info().patrolCashAmount = 0;
 }
@@ -47,7 +40,7 @@ SRankGainSalaryResponse onSalary(Player& player, const CRankGainSalaryRequest&) 
     if (!office || clock.dayOf(player.info().salaryLastTime) == clock.today()) return answer;
     answer.status = answer.STATUS_SUCCESS;
     answer.time = player.info().salaryLastTime = clock.now();
-    answer.rewardInfos = grantLines(player, office->salary);
+    answer.rewardInfos = userRewardInfos(player.grant(office->salary));
     return answer;
 }
 
@@ -87,7 +80,7 @@ SRankPatrolResponse onPatrol(Player& player, const CRankPatrolRequest& request) 
     answer.time = lastTime = server.clock.now();
     answer.patrolLibId = drawn.front().text();
     if (const auto event = server.dice.draw<PatrolEventData>(library->events)) answer.eventId = event->id;
-    answer.basicRewardInfos = grantLines(player, library->basicRewards);
+    answer.basicRewardInfos = userRewardInfos(player.grant(library->basicRewards));
     if (const auto prize = server.dice.draw<RewardData>(library->randomRewards))
         answer.randomRewardInfo = player.grant(*prize, Player::Amount::drawn).userRewardInfo();
     answer.cash = info.cash;

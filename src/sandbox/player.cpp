@@ -101,11 +101,13 @@ Payment Player::canPay(const Price& price) const {
         std::int64_t& sum = asked[{line.type, isCurrency ? "" : line.rewardID}];
         sum += line.amountMax;
         if (line.amountMax < 0 || sum > amountOf(line.type, line.rewardID))
-            return {line.type ? line.type : -1, {}};
-        if (!isCardType(line.type)) continue;
+            return {line.type ? line.type : -1, {}, {}};
+        if (!Constant::comesAsCards(line.type)) continue;
         const auto spare = spareCards(line.type, line.rewardID);
-        payment.cardIds.insert(payment.cardIds.end(), spare.begin() + sum - line.amountMax,
-                               spare.begin() + sum);
+        for (auto card = std::size_t(sum - line.amountMax); card < std::size_t(sum); ++card) {
+            payment.cardIds.push_back(spare[card]);
+            payment.cardIdsByDesign[line.rewardID].push_back(spare[card]);
+        }
     }
     return payment;
 }
@@ -128,7 +130,7 @@ Granted Player::grant(const RewardData& reward, Amount amount) {
         std::max(0, amount == Amount::drawn ? server_->dice.between(reward.amountMin, reward.amountMax)
                                             : reward.amountMax);
     change(reward.type, reward.rewardID, granted.amount);
-    for (int32_t card = 0; isCardType(reward.type) && card < granted.amount; ++card) {
+    for (int32_t card = 0; Constant::comesAsCards(reward.type) && card < granted.amount; ++card) {
         addCard(reward, granted.cardIds.emplace_back(server_->newCardId()));
     }
     return granted;
@@ -145,7 +147,7 @@ std::vector<Granted> Player::grant(const std::vector<std::shared_ptr<RewardData>
 void Player::grant(const SRewardInfo& promised) {
     const auto reward = promised.getRewardData();
     if (!reward) return;
-    if (!isCardType(reward->type)) return change(reward->type, reward->rewardID, promised.count);
+    if (!Constant::comesAsCards(reward->type)) return change(reward->type, reward->rewardID, promised.count);
     if (promised.uidList.empty()) addCard(*reward, promised.rewardUUID);
     for (const std::string& id : promised.uidList) addCard(*reward, id);
 }

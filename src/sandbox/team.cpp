@@ -139,7 +139,7 @@ Team& Team::carryDrops(const MonsterGroupData& group, GameServer& server) {
         Granted drop;
         drop.line = *reward;
         drop.amount = server.dice.between(reward->amountMin, reward->amountMax);
-        while (isCardType(reward->type) && std::ssize(drop.cardIds) < drop.amount)
+        while (Constant::comesAsCards(reward->type) && std::ssize(drop.cardIds) < drop.amount)
             drop.cardIds.push_back(server.newCardId());
         fighter->drop = drop.rewardInfo(strategyId);
     }

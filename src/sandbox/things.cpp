@@ -43,11 +43,6 @@ RewardData pvpPoints(std::int64_t amount) {
     return thing(Constant::CURRENCY_TYPE_PVP_POINT, "", amount);
 }
 
-bool isCardType(int32_t type) {
-    return type == Constant::CARD_TYPE_HERO || type == Constant::CARD_TYPE_EQUIP ||
-           type == Constant::CARD_TYPE_ARTOFWAR_BOOK;
-}
-
 Price::Price(const std::vector<std::shared_ptr<RewardData>>& all, int32_t times) {
     for (const auto& line : all) {
         if (!line) continue;
@@ -69,9 +64,15 @@ std::shared_ptr<SUserRewardInfo> Granted::userRewardInfo() const {
     auto info = std::make_shared<SUserRewardInfo>();
     info->rewardId = line.id;
     info->amount = amount;
-    info->uuidlist = isCardType(line.type) ? cardIds : std::vector<std::string>(1);
+    info->uuidlist = Constant::comesAsCards(line.type) ? cardIds : std::vector<std::string>(1);
     info->bookTeamProperties = bookTeamProperties;
     return info;
+}
+
+std::vector<std::shared_ptr<SUserRewardInfo>> userRewardInfos(const std::vector<Granted>& lines) {
+    std::vector<std::shared_ptr<SUserRewardInfo>> infos;
+    for (const Granted& granted : lines) infos.push_back(granted.userRewardInfo());
+    return infos;
 }
 
 std::shared_ptr<SHeroInfo> newHeroCard(const std::string& id, const std::string& designId, int32_t level) {

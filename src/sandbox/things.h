@@ -16,9 +16,6 @@ talvek::RewardData energy(std::int64_t amount);
 talvek::RewardData loyalty(std::int64_t amount);
 talvek::RewardData pvpPoints(std::int64_t amount);
 
-// Heroes, equipment and books have uuids; everything else is counted.
-bool isCardType(std::int32_t type);
-
 // All that one deal costs: `money(500)`, `{money(500), cash(20)}`, or a list of the design data.
 struct Price {
     Price() = default;
@@ -35,6 +32,7 @@ struct Payment {
 
     std::int32_t lacking = 0;          // the type of the first line that the player is short of
     std::vector<std::string> cardIds;  // of the cards taken, in the order of the lines
+    std::map<std::string, std::vector<std::string>> cardIdsByDesign;
 };
 
 // What one line of reward has brought, and the forms in which answers tell it.
@@ -58,6 +56,8 @@ struct Granted {
   private:
     void describe(talvek::SRewardInfo& info, const std::string& strategyId) const;
 };
+
+std::vector<std::shared_ptr<talvek::SUserRewardInfo>> userRewardInfos(const std::vector<Granted>& lines);
 
 // Cards as they come new, still nobody's. Null when there is no such design. A hero of level 1 gets
 // the first level of its design.

@@ -59,7 +59,7 @@ TEST_F(PlayerTest, TheClientMakesTheSameOfEveryDrop) {
         for (const auto& line : contentsOf<RewardData>(box)) {
             client.addReward(player.grant(*line, Player::Amount::drawn).rewardInfo(strategyId).get());
             ++drops;
-            if (isCardType(line->type)) continue;
+            if (Constant::comesAsCards(line->type)) continue;
             ASSERT_EQ(player.amountOf(line->type, line->rewardID),
                       client.readAmount(line->type, line->rewardID))
                 << strategyId << " " << line->id;

@@ -14,18 +14,6 @@ constexpr const char* previewUuid = "equipUpgrade_01";
 constexpr std::int32_t strengthenLevelsLostByEvolving = 5;
 constexpr std::int32_t lowestPreciousQuality = 4;
 
-ShareCardData itemCard(const ItemData& item) {
-    ShareCardData card;
-    card.id = card.dataId = item.id;
-    card.name = item.name;
-    card.description = item.description;
-    card.color = HeroManager::instance().readColor(item.quality);
-    card.smallResID = item.readIcon(1);
-    card.commonResID = item.readIcon(0);
-    card.type = Constant::CARD_TYPE_ITEM;
-    return card;
-}
-
 }  // namespace
 
 std::optional<EquipGrowth> EquipGrowth::of(const std::string& equipId) {
@@ -54,8 +42,8 @@ std::vector<ShareCardData> EquipGrowth::scrolls() const {
     for (const auto& id : row->params) {
         const auto scroll = ItemManager::instance().readEquipScrollMaterial(id);
         if (!scroll) continue;
-        auto& card = cards.emplace_back(itemCard(*scroll));
-        card.amount = User::instance().equipScrollsMaterials.getAmount(id);
+        auto& card =
+            cards.emplace_back(scroll->readItemCard(User::instance().equipScrollsMaterials.getAmount(id)));
         card.profession = design_->type;
     }
     std::ranges::stable_partition(cards, [](const ShareCardData& card) { return card.amount > 0; });
@@ -99,7 +87,7 @@ std::optional<EquipUiData> EquipGrowth::breakthroughPreview() const {
 ShareCardData EquipGrowth::breakItem() const {
     const auto& itemId = design_->breakEquipData->itemID;
     const auto item = ItemManager::instance().readMapDesign(itemId);
-    auto card = itemCard(item ? *item : ItemData());
+    auto card = (item ? *item : ItemData()).readItemCard();
     card.isExist = User::instance().heroMaterials.getAmount(itemId) > 0;
     return card;
 }

@@ -101,6 +101,10 @@ struct Constant {
     static constexpr int32_t CARD_TYPE_ARTOFWAR_BOOK = 11;
     static constexpr int32_t CARD_TYPE_ITEM_HERO_MATERIALS = 40;
     static constexpr int32_t CARD_TYPE_EQUIP_SCROLL_FRAGMENTS = 50;
+    // Each of these is a card of its own, with a uuid. Everything else is only counted.
+    static constexpr bool comesAsCards(int32_t type) {
+        return type == CARD_TYPE_HERO || type == CARD_TYPE_EQUIP || type == CARD_TYPE_ARTOFWAR_BOOK;
+    }
 
     // Currencies. Each name is also the key of the currency's displayed name.
     static constexpr int32_t CURRENCY_TYPE_MONEY = 100;

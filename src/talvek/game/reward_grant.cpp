@@ -10,11 +10,6 @@
 namespace talvek {
 namespace {
 
-bool hasUuids(std::int32_t type) {
-    return type == Constant::CARD_TYPE_HERO || type == Constant::CARD_TYPE_EQUIP ||
-           type == Constant::CARD_TYPE_ARTOFWAR_BOOK;
-}
-
 bool ownsCard(const User& user, std::int32_t type, const std::string& uuid) {
     if (type == Constant::CARD_TYPE_HERO) return user.readHeroOrGuard(uuid) != nullptr;
     if (type == Constant::CARD_TYPE_EQUIP) return user.readEquip(uuid) != nullptr;
@@ -29,7 +24,8 @@ bool RewardGrant::add(const SRewardInfo* info) {
     if (!line) return skip("the unknown reward " + info->rewardDataId);
     if (info->uidList.empty()) return grant(line, info->count, {info->rewardUUID});
     const auto cards = std::int32_t(info->uidList.size());
-    return grant(line, hasUuids(line->type) && info->count > 0 ? cards : info->count, info->uidList);
+    return grant(line, Constant::comesAsCards(line->type) && info->count > 0 ? cards : info->count,
+                 info->uidList);
 }
 
 bool RewardGrant::add(const Line& line, const std::vector<std::string>& uuids) {
@@ -39,7 +35,7 @@ bool RewardGrant::add(const Line& line, const std::vector<std::string>& uuids) {
 bool RewardGrant::add(const Line& line, const SUserRewardInfo* info) {
     if (!line || !info) return skip("an unknown line");
     const auto entries = std::int32_t(info->uuidlist.size());
-    return grant(line, hasUuids(line->type) ? entries : toInteger(double(info->amount) * entries),
+    return grant(line, Constant::comesAsCards(line->type) ? entries : toInteger(double(info->amount) * entries),
                  info->uuidlist, info);
 }
 
@@ -47,7 +43,7 @@ bool RewardGrant::grant(const Line& line, std::int32_t count, const std::vector<
                         const SUserRewardInfo* info) {
     User& user = User::instance();
     std::int32_t granted = 0;
-    if (hasUuids(line->type)) {
+    if (Constant::comesAsCards(line->type)) {
         for (const std::string& uuid : uuids) {
             if (granted >= count) break;
             if (uuid.empty() || ownsCard(user, line->type, uuid)) continue;

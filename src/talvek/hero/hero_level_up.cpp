@@ -1,10 +1,10 @@
 #include "talvek/hero/hero_level_up.h"
 
 #include <algorithm>
-#include <limits>
 #include <numeric>
 #include <tuple>
 
+#include "talvek/core/util/bounded.h"
 #include "talvek/core/util/collation.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/user/user.h"
@@ -12,11 +12,6 @@
 namespace talvek {
 
 namespace {
-
-std::int32_t cappedAmount(std::int64_t amount) {
-    using Limits = std::numeric_limits<std::int32_t>;
-    return std::int32_t(std::clamp<std::int64_t>(amount, Limits::min(), Limits::max()));
-}
 
 std::int32_t cardTypeOf(const HeroUiData& card) {
     return HeroManager::instance().readHeroData(card.dataId)->cardType;

@@ -7,29 +7,25 @@
 #include "talvek/user/user.h"
 
 namespace talvek {
-namespace {
+std::string ItemData::readIcon(int32_t key) const {
+    return lookUp(mapIcon, key);
+}
 
-ShareCardData itemCard(const ItemData& item, int32_t amount) {
+ShareCardData ItemData::readItemCard(int32_t amount) const {
     ShareCardData card;
-    card.id = card.dataId = item.id;
-    card.color = HeroManager::instance().readColor(item.quality);
-    card.name = item.name;
-    card.description = item.description;
-    card.smallResID = item.readIcon(Constant::ICON_SMALL);
-    card.commonResID = item.readIcon(Constant::ICON_COMMON);
+    card.id = card.dataId = id;
+    card.color = HeroManager::instance().readColor(quality);
+    card.name = name;
+    card.description = description;
+    card.smallResID = readIcon(Constant::ICON_SMALL);
+    card.commonResID = readIcon(Constant::ICON_COMMON);
     card.type = Constant::CARD_TYPE_ITEM;
     card.amount = amount;
     return card;
 }
 
-}  // namespace
-
-std::string ItemData::readIcon(int32_t key) const {
-    return lookUp(mapIcon, key);
-}
-
 ShareCardData ItemEquipScrollData::readScrollCard(int32_t amount) const {
-    ShareCardData card = itemCard(*this, amount);
+    ShareCardData card = readItemCard(amount);
     const auto equip = EquipManager::instance().readEquipData(equipDataId);
     card.dataId = equipDataId;
     card.profession = equip ? equip->type : 0;
@@ -44,7 +40,8 @@ MaterialCardGroupData MaterialsGroupData::readUiData() const {
     data.from = from;
     for (const std::string& itemId : groupId) {
         const auto item = ItemManager::instance().readMapDesign(itemId);
-        if (item) data.cardAry.push_back(itemCard(*item, User::instance().heroMaterials.getAmount(itemId)));
+        if (item)
+            data.cardAry.push_back(item->readItemCard(User::instance().heroMaterials.getAmount(itemId)));
     }
     const auto fewest = std::ranges::min_element(data.cardAry, {}, &ShareCardData::amount);
     data.haveAmount = fewest == data.cardAry.end() ? 0 : fewest->amount;
@@ -77,7 +74,7 @@ std::shared_ptr<const MaterialsGroupData> ItemManager::readMaterialGroup(const s
 std::shared_ptr<ShareCardData> ItemManager::readUsableCard(const std::string& dataId) const {
     const auto item = readUsableItems(dataId);
     if (!item) return nullptr;
-    auto card = std::make_shared<ShareCardData>(itemCard(*item, 1));
+    auto card = std::make_shared<ShareCardData>(item->readItemCard(1));
     card->dataId = dataId;
     return card;
 }

@@ -17,6 +17,7 @@ struct ItemData : DesignData {
     std::map<std::string, std::string> mapIcon;  // 0 the large picture, 1 the small icon
 
     std::string readIcon(int32_t key) const;
+    ShareCardData readItemCard(int32_t amount = 0) const;
 
     TALVEK_RECORD(ItemData, DesignData, "talvek.item.ItemData", name, description, type, quality, mapIcon)
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "talvek/core/util/bounded.h"
 #include "talvek/msg/records.h"
 #include "talvek/user/user.h"
 
@@ -23,6 +24,10 @@ void fillRankingRow(RankingUiData& row, const std::string& userId, const std::st
     hero.initByMsgData(*leader);
     if (!hero.readDesignData()) return Utility::debug(row, "A ranked leader is unknown: " + leader->dataId);
     row.card = hero.readShareCardData();
+}
+
+std::int32_t rankNumberOf(std::int32_t index) {
+    return cappedAmount(std::int64_t{index} + 1);
 }
 
 }  // namespace talvek

@@ -15,6 +15,9 @@ namespace talvek {
 
 struct SHeroInfo;
 
+// The server counts places from 0, players from 1.
+std::int32_t rankNumberOf(std::int32_t index);
+
 // Equal scores share the rank of the first of them, and the next lower one takes its own place: 1, 2, 2, 4.
 class RankTies {
   public:

@@ -7,6 +7,7 @@
 #include "talvek/core/display/util/share_number.h"
 #include "talvek/core/res/res_manager.h"
 #include "talvek/core/system/global_timer.h"
+#include "talvek/core/util/bounded.h"
 #include "talvek/game/constant.h"
 #include "talvek/ui/animation/ui_animation.h"
 #include "talvek/ui/share/share_border_text.h"
@@ -21,8 +22,7 @@ constexpr double detailsStay = 3000;
 
 // A part of the full bar. What lies beyond the maximum is full.
 void fillBar(stage::Node& bar, std::int64_t value, std::int64_t maximum) {
-    const double width =
-        maximum > 0 ? double(std::clamp<std::int64_t>(value, 0, maximum)) * fullBar / double(maximum) : 0;
+    const double width = shareOf(value, maximum) * fullBar;
     bar.setVisible(width > 0);
     if (width > 0) bar.setWidth(width);
 }

@@ -8,11 +8,6 @@
 namespace talvek {
 namespace {
 
-bool comesAsCards(int32_t type) {
-    return type == Constant::CARD_TYPE_HERO || type == Constant::CARD_TYPE_EQUIP ||
-           type == Constant::CARD_TYPE_ARTOFWAR_BOOK;
-}
-
 template <class Own>
 int32_t countDesign(const std::vector<std::shared_ptr<Own>>& slots, std::string_view designId) {
     return static_cast<int32_t>(
@@ -117,7 +112,7 @@ void User::addReward(const SRewardInfo* info) {
     const auto reward = info ? info->getRewardData() : nullptr;
     if (!reward)
         return Utility::debug(*this, "Unknown reward " + (info ? info->rewardDataId : std::string()));
-    if (comesAsCards(reward->type) && !info->uidList.empty()) {
+    if (Constant::comesAsCards(reward->type) && !info->uidList.empty()) {
         addRewardDataList(*reward, 1, info->uidList);
     } else {
         addRewardData(*reward, info->count, info->rewardUUID);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "talvek/core/util/bounded.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/game/constant.h"
 #include "talvek/pvp/arena/arena_data.h"
@@ -11,14 +12,6 @@
 namespace talvek::arena {
 
 namespace {
-
-std::int32_t clampedToInt(std::int64_t number) {
-    return std::int32_t(std::clamp<std::int64_t>(number, INT32_MIN, INT32_MAX));
-}
-
-std::int32_t rankNumber(std::int32_t rankIndex) {
-    return clampedToInt(std::int64_t{rankIndex} + 1);
-}
 
 // An opponent without a known leader still gets a card, or his row would be taken for clouds.
 HeroUiData readLeader(const SArenaUserSummaryInfo& lord) {
@@ -54,7 +47,7 @@ ArenaBattleReportUiData readReport(const SArenaFightInfo& fight, bool offersReve
     if (const auto& enemy = fight.enemyInfo) {
         report.vsPlayerName = enemy->userName;
         report.alliance = enemy->alliance;
-        report.rank = rankNumber(enemy->rankIdx);
+        report.rank = rankNumberOf(enemy->rankIdx);
         if (enemy->leader) report.heroCard = readLeader(*enemy);
     }
     return report;
@@ -68,7 +61,7 @@ ArenaMapUiData readMapRecord(const SArenaUserSummaryInfo& lord, std::int32_t ind
     record.id = lord.userId;
     record.rankName = RankManager::instance().readRankName(lord.officialRank);
     record.playerName = lord.userName;
-    record.prestigeRankNo = rankNumber(lord.rankIdx);
+    record.prestigeRankNo = rankNumberOf(lord.rankIdx);
     record.alliance = lord.alliance;
     record.fightingNumber = lord.fightingNum;
     record.food = lord.arenaPt;
@@ -97,7 +90,7 @@ std::vector<ArenaMapUiData> readMap(const SArenaShowMainPageResp& page) {
 }
 
 std::int32_t pointsAfter(const SArenaFightInfo& fight) {
-    return clampedToInt(std::int64_t{fight.arenaTotalPt} + fight.arenaPt);
+    return cappedAmount(std::int64_t{fight.arenaTotalPt} + fight.arenaPt);
 }
 
 ArenaMapUiData readOwnRecord(const SArenaFightInfo& fight) {
@@ -107,7 +100,7 @@ ArenaMapUiData readOwnRecord(const SArenaFightInfo& fight) {
     record.id = user.id;
     record.rankName = RankManager::instance().readRankName(user.rank);
     record.playerName = user.nickname;
-    record.prestigeRankNo = rankNumber(fight.selfRankIdx);
+    record.prestigeRankNo = rankNumberOf(fight.selfRankIdx);
     record.alliance = user.alliance;
     record.fightingNumber = user.readFightingNumber();
     record.food = pointsAfter(fight);
@@ -119,7 +112,7 @@ ArenaMapUiData readOwnRecord(const SArenaFightInfo& fight) {
 ArenaStandingUiData readStanding(const SArenaShowMainPageResp& page, std::int32_t extraAttacks) {
     const auto counts = page.statisticInfo ? *page.statisticInfo : SArenaUserStatisticInfo();
     return {
-        .prestigeRank = rankNumber(page.rankIdx),
+        .prestigeRank = rankNumberOf(page.rankIdx),
         .food = page.arenaPt,
         .battles = {counts.attackTotalTimes, counts.attackTotalWinTimes},
         .defences = {counts.defenseTotalTimes, counts.defenseTotalWinTimes},
@@ -160,7 +153,7 @@ std::vector<ArenaRankUiData> readRanking(const SArenaGetRankList& list, std::int
         if (alliance != Constant::ALLIANCE_ALL && entry->alliance != alliance) continue;
         auto& row = rows.emplace_back(readRankingRow<ArenaRankUiData>(*entry));
         row.food = entry->arenaPt;
-        row.rankNo = ties->rankOf(entry->arenaPt, rankNumber(entry->index));
+        row.rankNo = ties->rankOf(entry->arenaPt, rankNumberOf(entry->index));
     }
     return rows;
 }

@@ -51,10 +51,6 @@ std::shared_ptr<PanelFightRanking> rankingPanel() {
     return UIMain::instance().getPanel<PanelFightRanking>(UiConstant::PANEL_FIGHT_RANKING);
 }
 
-std::int32_t rankNumberOf(std::int32_t index) {
-    return toInteger(index + 1.0);
-}
-
 }  // namespace
 
 FightRankingModule::FightRankingModule() {

@@ -5,6 +5,7 @@
 #include "stage/symbols.h"
 #include "stage/text_field.h"
 #include "stage/world.h"
+#include "talvek/core/util/bounded.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/artofwar/art_of_war_event.h"
 #include "talvek/ui/artofwar/book_rows.h"
@@ -108,7 +109,7 @@ void ArtOfWarLvup::setSwallowList(std::vector<std::string> ids) {
 }
 
 double ArtOfWarLvup::shareOfLevel(std::int64_t exp) const {
-    return book_.bookMaxExp > 0 ? std::clamp(double(exp) / book_.bookMaxExp, 0.0, 1.0) : 0;
+    return shareOf(exp, book_.bookMaxExp);
 }
 
 void ArtOfWarLvup::showInfo() {

@@ -91,7 +91,7 @@ void EquipChangeHeroItem::initData(const EquipHeroUiData& row) {
     showSlotLabel(child("slot_label"), row.inSlot);
     showChangeMark(child("change"), row.changeEquipProperty);
     const auto* look = row.changeEquipProperty != 0 ? EquipLook::of(row.equipType) : nullptr;
-    fillHolder(child("value_icon"),
+    DisplayUtil::replaceContent(child("value_icon"),
                look ? ResManager::instance().getDispResByClassName(look->valueIcon) : nullptr);
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "stage/text_field.h"
+#include "talvek/core/util/bounded.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/hero/hero_lvup_data.h"
 #include "talvek/ui/hero/hero_ui_data.h"
@@ -20,10 +21,6 @@ using stage::TextField;
 TALVEK_SYMBOL(HeroLvupInfo)
 
 namespace {
-
-double shareOfLevel(const HeroUiData& hero, std::int64_t exp) {
-    return hero.nextLevelExp > 0 ? std::min(1.0, double(exp) / hero.nextLevelExp) : 0;
-}
 
 std::string gainText(std::int32_t gain) {
     return (gain > 0 ? "+" : "") + std::to_string(gain);
@@ -58,12 +55,12 @@ void HeroLvupInfo::initData(const HeroUiData& hero) {
     child<TextField>("data.cur_attack")
         .setText(std::to_string(isMage ? hero.magicalAttack : hero.physicalAttack));
     child("data.gains").setVisible(false);
-    child<ShareExp>("data.exp_mc").setCurExp(shareOfLevel(hero, hero.expCurr));
+    child<ShareExp>("data.exp_mc").setCurExp(shareOf(hero.expCurr, hero.nextLevelExp));
     child<ShareExp>("data.exp_mc").setLvupExp(0);
 }
 
 void HeroLvupInfo::setLvupExp(const HeroUiData& hero, std::int64_t exp) {
-    child<ShareExp>("data.exp_mc").setLvupExp(shareOfLevel(hero, hero.expCurr + exp));
+    child<ShareExp>("data.exp_mc").setLvupExp(shareOf(hero.expCurr + exp, hero.nextLevelExp));
 }
 
 void HeroLvupInfo::setMaxLevelNeedExp(std::int32_t exp) {
