@@ -118,7 +118,11 @@ TEST(Routes, EachMessageReachesTheModuleThatItIsMeantFor) {
     for (const auto& module : modulesInOrder()) {
         for (const auto number : module.instance().messageNumbers()) {
             EXPECT_EQ(meantFor[number], module.name) << number;
+            meantFor.erase(number);
         }
+    }
+    for (const auto& [number, module] : meantFor) {
+        if (module != "BossModule") ADD_FAILURE() << module << " doesn't hear " << number;
     }
 }
 
