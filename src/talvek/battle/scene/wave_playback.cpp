@@ -99,7 +99,7 @@ void WavePlayback::showRound() {
     actor_ = field_.standing(actorSide(*action_), action_->attackerIdx);
     if (!actor_) {
         Utility::debug(*this, "No card stands in the acting slot " + std::to_string(action_->attackerIdx));
-        return launch({});
+        return castAttackerSkill({});
     }
     actor_->setSpPower(action_->spPowerRemaining);
     if (action_->hasCombinedSkill) {
@@ -123,7 +123,7 @@ void WavePlayback::showAttacking() {
             effects.push_back(effect);
         }
     }
-    launch(effects);
+    castAttackerSkill(effects);
     playSoundOf(skill);
 }
 
@@ -158,7 +158,7 @@ void WavePlayback::onAniCbSkillFinished() {
             effects.push_back(effect);
         }
     }
-    launch(effects);
+    castAttackerSkill(effects);
 }
 
 WavePlayback::EffectPointer WavePlayback::createEffect(const std::string& id, stage::Point from,
@@ -183,7 +183,7 @@ void WavePlayback::carryTarget(GpuSkillEffect& effect, const CardPointer& target
 }
 
 // Where no effect moves the actor, the results come at once.
-void WavePlayback::launch(const std::vector<EffectPointer>& effects) {
+void WavePlayback::castAttackerSkill(const std::vector<EffectPointer>& effects) {
     if (actor_) actor_->setActing(true);
     results_.applyLastingBuffs(*action_, actor_);
     for (const auto& effect : effects) field_.uiLayer->addChild(effect);

@@ -38,7 +38,7 @@ class WavePlayback {
     EffectPointer createEffect(const std::string& id, stage::Point from, const GpuFightCard& target);
     void carryActor(GpuSkillEffect& effect);
     void carryTarget(GpuSkillEffect& effect, const CardPointer& target);
-    void launch(const std::vector<EffectPointer>& effects);
+    void castAttackerSkill(const std::vector<EffectPointer>& effects);
     void onAttackerCastFinished();
     void onTargetBeHitFinished(const CardPointer& target);
     void checkActionOver();

@@ -57,10 +57,10 @@ void LeaderSkillOverride::onRow(int slot) {
 }
 
 void LeaderSkillOverride::onCancel() {
-    if (!isClosing_) close({});
+    if (!isClosing_) closeInBattle({});
 }
 
-void LeaderSkillOverride::close(stage::Callback<void()> closed) {
+void LeaderSkillOverride::closeInBattle(stage::Callback<void()> closed) {
     if (!visible()) return closed();
     closed_ = std::move(closed);
     isClosing_ = true;

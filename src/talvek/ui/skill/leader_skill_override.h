@@ -20,7 +20,7 @@ class LeaderSkillOverride : public DisplayBase {
     LeaderSkillOverride();
 
     void initData(std::vector<LeaderSkillUiData> slots);  // and opens
-    void close(stage::Callback<void()> closed);           // told at once when it isn't open
+    void closeInBattle(stage::Callback<void()> closed);   // told at once when it isn't open
 
   private:
     LeaderSkillOverrideItem& row(int slot) const;

@@ -54,7 +54,7 @@ void PanelLeaderSkill::showOverridePanel(const std::vector<LeaderSkillUiData>& s
 }
 
 void PanelLeaderSkill::hideOverridePanel(int slot) {
-    chooser().close({this, "learned", [this, slot] { leaderPanel().setSuccessLearnSkill(slot); }});
+    chooser().closeInBattle({this, "learned", [this, slot] { leaderPanel().setSuccessLearnSkill(slot); }});
 }
 
 }  // namespace talvek
