@@ -79,11 +79,6 @@ std::vector<std::shared_ptr<const InstanceGroupBaseData>> InstanceManager::readA
     return unlocked;
 }
 
-std::shared_ptr<const InstanceGroupBaseData> InstanceManager::readFirstInstanceGroupData(int32_t type) const {
-    const auto& order = chapterOrder(type);
-    return order.empty() ? nullptr : readInstanceGroupData(order.front(), type);
-}
-
 std::shared_ptr<const InstanceGroupBaseData> InstanceManager::readNextInstanceGroupData(
     const std::string& chapterId, int32_t type) const {
     const auto& order = chapterOrder(type);

@@ -92,7 +92,6 @@ struct InstanceManager : DataManager<InstanceManager, InstanceGroupData> {
     // The chapters that are open from the start.
     std::vector<std::shared_ptr<const InstanceGroupBaseData>> readAllUnlockedGroupData(int32_t type) const;
     // Chapters in the order in which one opens the next. The event campaign has no such order.
-    std::shared_ptr<const InstanceGroupBaseData> readFirstInstanceGroupData(int32_t type) const;
     std::shared_ptr<const InstanceGroupBaseData> readNextInstanceGroupData(const std::string& chapterId,
                                                                            int32_t type) const;
 

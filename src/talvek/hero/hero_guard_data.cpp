@@ -42,10 +42,6 @@ int32_t HeroGuardAttributeStrategyData::readQualityUpMin() const {
     return firstParameter(qualities);
 }
 
-int32_t HeroGuardAttributeStrategyData::readStrengthenMin() const {
-    return firstParameter(strengthens);
-}
-
 double HeroGuardAttributeStrategyData::readAttributeAdd(const Hero& guard) const {
     return sum(guard, &HeroGuardAttributeData::add);
 }

@@ -31,7 +31,6 @@ struct HeroGuardAttributeStrategyData : DesignData {
     double readAttributeAdd(const Hero& guard) const;
     double readAttributePercent(const Hero& guard) const;
     int32_t readQualityUpMin() const;  // the lowest quality that is taken
-    int32_t readStrengthenMin() const;
 
     TALVEK_RECORD(HeroGuardAttributeStrategyData, DesignData, "talvek.hero.HeroGuardAttributeStrategyData",
                   attributeType, attributeTips, qualities, strengthens)

@@ -67,10 +67,6 @@ std::shared_ptr<const ItemData> ItemManager::readMapDesign(const std::string& da
     return lookUp(mapDesignData, dataId);
 }
 
-std::shared_ptr<const MaterialsGroupData> ItemManager::readMaterialGroup(const std::string& dataId) const {
-    return lookUp(mapMaterialGroup, dataId);
-}
-
 std::shared_ptr<ShareCardData> ItemManager::readUsableCard(const std::string& dataId) const {
     const auto item = readUsableItems(dataId);
     if (!item) return nullptr;

@@ -73,7 +73,6 @@ struct ItemManager : DataManager<ItemManager, ItemData> {
     std::shared_ptr<const ItemEquipScrollData> readEquipScrollMaterial(const std::string& dataId) const;
     std::shared_ptr<const ItemSkillLvUpMaterial> readSkillLvUpMaterial(const std::string& dataId) const;
     std::shared_ptr<const ItemData> readMapDesign(const std::string& dataId) const;
-    std::shared_ptr<const MaterialsGroupData> readMaterialGroup(const std::string& dataId) const;
 
     // Null for what can't be used.
     std::shared_ptr<ShareCardData> readUsableCard(const std::string& dataId) const;

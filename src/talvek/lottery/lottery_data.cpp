@@ -25,10 +25,6 @@ std::shared_ptr<const LotteryTypeData> LotteryManager::readLotteryTypeDataByID(c
     return lookUp(mapDesignData, id);
 }
 
-std::shared_ptr<const LotteryFixedLibrary> LotteryManager::readFixedLibrary(const std::string& id) const {
-    return lookUp(fixedLibraryMap, id);
-}
-
 std::shared_ptr<RewardData> LotteryManager::readRewardData(int32_t libraryType, const std::string& libraryId,
                                                            std::string_view rewardId,
                                                            int32_t rewardType) const {

@@ -60,7 +60,6 @@ struct LotteryManager : DataManager<LotteryManager, LotteryTypeData> {
 
     std::shared_ptr<const LotteryTypeData> readLotteryTypeDataByType(int32_t type) const;
     std::shared_ptr<const LotteryTypeData> readLotteryTypeDataByID(const std::string& id) const;
-    std::shared_ptr<const LotteryFixedLibrary> readFixedLibrary(const std::string& id) const;
     // A new reward line; null when the library has no such card. Library types are those of Constant.
     std::shared_ptr<RewardData> readRewardData(int32_t libraryType, const std::string& libraryId,
                                                std::string_view rewardId, int32_t rewardType) const;

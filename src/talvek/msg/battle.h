@@ -52,11 +52,6 @@ struct SBattleSequence : NetMessage {
     std::vector<std::shared_ptr<SBattleLeaderSkillInfo>> leaderSequence;
     std::vector<std::shared_ptr<SBattleResultInfo>> sequence;
 
-    // The number of rounds played.
-    int32_t readRound() const {
-        return sequence.empty() || !sequence.back() ? 0 : sequence.back()->round + 1;
-    }
-
     TALVEK_RECORD(SBattleSequence, NetMessage, "1002004", isLastGroup, bWin, rank, money, exp, loyalty,
                   lvBefore, lvAfter, energy, nullable(reinforcementId), maxRound, leaderSequence, sequence)
 };

@@ -257,11 +257,6 @@ struct CLastBGetAllReward : NetMessage {
 struct SLastBGetAllRewardResp : SLastBResponse {
     std::vector<std::string> keyList;                          // the rewards granted, as "threshold_index"
     std::map<std::string, std::vector<std::string>> mapUuids;  // of the cards created, by reward
-    // Null when the reward created no cards.
-    const std::vector<std::string>* readUuidList(const std::string& key) const {
-        auto found = mapUuids.find(key);
-        return found == mapUuids.end() ? nullptr : &found->second;
-    }
     TALVEK_RECORD(SLastBGetAllRewardResp, SLastBResponse, "1015028", keyList, mapUuids)
 };
 

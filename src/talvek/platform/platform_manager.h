@@ -18,7 +18,6 @@ class IPlatformManager : public stage::Listener {
   public:
     // ---- login
     virtual void readDeviceID() {}  // the answer goes to LoginModule::onDeviceIDRead
-    virtual std::optional<std::string> loginName() const { return std::nullopt; }
     virtual void encryptPassword(CMsgLogin&) {}
     // The player has entered a new account, or one that he has.
     virtual void accountRegist(const std::string& /*accountId*/, const std::string& /*password*/) {}
@@ -43,7 +42,6 @@ class IPlatformManager : public stage::Listener {
     virtual void setSystemBindAccount() {}
     virtual void onClickAccount() {}
     virtual void onPanelSystemClickRelogin() {}
-    virtual void showPlatformCenterView() {}
     virtual bool isMusic() const { return true; }
 
     // ---- payment

@@ -78,11 +78,6 @@ void UmengMangerShell::payForCoin(double money, double coin, int source) {
     flush();
 }
 
-void UmengMangerShell::payForItem(double money, const std::string& item, int num, double price, int source) {
-    call("umeng_function_pay", {money, item, num, price, source});
-    flush();
-}
-
 void UmengMangerShell::useCoin(const std::string& item, int num, double price) {
     call("umeng_function_use", {item, num, price});
 }

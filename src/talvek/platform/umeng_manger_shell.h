@@ -31,7 +31,6 @@ class UmengMangerShell : public stage::Listener {
     void finishLevel(const std::string& level);
 
     void payForCoin(double money, double coin, int source);
-    void payForItem(double money, const std::string& item, int num, double price, int source);
     void useCoin(const std::string& item, int num, double price);
     void bonus(int coin, int trigger);
 

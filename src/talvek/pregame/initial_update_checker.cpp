@@ -146,7 +146,7 @@ void InitialUpdateChecker::onVersionList(const stage::Bytes& file) {
     serverList_ = file;
     Files().write(versionPath(newVersionList), file);
     const Lines server = linesOf(file);
-    if (!server.empty()) serverVersionId_ = Constant::run().VERSION_ID = server.back();
+    if (!server.empty()) Constant::run().VERSION_ID = server.back();
 
     auto first = server.begin();
     if (!localVersions_.empty()) {

@@ -51,7 +51,6 @@ class InitialUpdateChecker : public stage::Listener {
     bool isDamaged() const { return isDamaged_; }
 
     const std::string& urlBase() const { return urlBase_; }  // ends in "/"; may have become a backup
-    const std::string& serverVersionId() const { return serverVersionId_; }
 
   private:
     using Lines = std::vector<std::string>;
@@ -85,7 +84,6 @@ class InitialUpdateChecker : public stage::Listener {
     Lines codeVersion_, localVersions_;
     bool isDamaged_ = false;
     stage::Bytes serverList_;  // of versions, as it came
-    std::string serverVersionId_ = "UNKNOWN";
     Lines wantedVersions_;
     std::unique_ptr<BinBatchLoader> batch_;
     std::size_t arrived_ = 0;

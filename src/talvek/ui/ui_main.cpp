@@ -232,10 +232,6 @@ void UIMain::showConfirmLayerPanel(std::string_view key) {
     showAlone(layer0_, key);
 }
 
-void UIMain::hideConfirmLayerPanel() {
-    layer0_->removeChildren();
-}
-
 void UIMain::showPanelLotteryResult() {
     showAlone(layer0_, UiConstant::PANEL_LOTTERY_RESULT);
 }
@@ -248,16 +244,8 @@ void UIMain::showConfirmPanel() {
     showAlone(layer0_, UiConstant::PANEL_CONFIRM)->show();
 }
 
-void UIMain::showPanelNPCChatBox() {
-    showAlone(layer0_, UiConstant::PANEL_NPC_CHATBOX);
-}
-
 void UIMain::hidePanelNPCChatBox() {
     layer0_->removeChildren();
-}
-
-void UIMain::showPanelSelectServer() {
-    showAlone(layer0_, UiConstant::PANEL_SELECTSERVER);
 }
 
 void UIMain::showOtherLayerPanel(std::string_view key) {

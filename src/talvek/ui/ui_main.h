@@ -80,13 +80,10 @@ class UIMain : public DisplayBase {
 
     // ---- one panel alone in a layer; what was there goes without being told
     void showConfirmLayerPanel(std::string_view key);
-    void hideConfirmLayerPanel();
     void showPanelLotteryResult();
     void showPanelFragmentResult();
     void showConfirmPanel();
-    void showPanelNPCChatBox();
     void hidePanelNPCChatBox();
-    void showPanelSelectServer();
     void showOtherLayerPanel(std::string_view key);
     void hideOtherLayerPanel();
     void showPanelAccountInput();

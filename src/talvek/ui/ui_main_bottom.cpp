@@ -51,9 +51,6 @@ void UIMainBottom::tapped(stage::Event& event) {
     const auto tab = std::ranges::find(tabs(), event.current->name(), &Tab::button);
     if (tab != tabs().end()) choose(*tab);
 }
-void UIMainBottom::onBtnHomeClicked() {
-    choose(tabs()[0]);
-}
 void UIMainBottom::onBtnBattleClicked() {
     choose(tabs()[1]);
 }

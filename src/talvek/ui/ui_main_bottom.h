@@ -16,7 +16,6 @@ class UIMainBottom : public DisplayBase {
     void setSize(double width, double height) override;
 
     // As if the player had tapped them.
-    void onBtnHomeClicked();
     void onBtnBattleClicked();
     void onBtnFriendsClicked();
     // Chooses the tab of this event and raises nothing; also a locked one.

@@ -34,7 +34,6 @@ class User : public DynamicData, public stage::Listener {
     static constexpr int32_t MAX_MONEY = 2000000000;
     static constexpr int32_t MAX_CASH = 2000000000;
     static constexpr int32_t MAX_PVP_POINT = 2000000000;
-    static constexpr int32_t MAX_ARENA_POINT = 2000000000;
     static constexpr int32_t MAX_LOYALTY = 30000;
 
     static User& instance();
@@ -63,7 +62,6 @@ class User : public DynamicData, public stage::Listener {
     bool changeCash(int32_t difference, const std::string& reason, int32_t amount = 1);
     bool changeLoyalty(int32_t difference);
     bool changePvpPoint(int32_t difference);
-    bool changeArenaPoint(int32_t difference);
 
     // Energy comes back by itself up to the maximum. What is above it stays, but nothing is added to it.
     int32_t energy() const { return energy_; }
@@ -160,8 +158,6 @@ class User : public DynamicData, public stage::Listener {
 
     // The campaigns, by the types of InstanceManager.
     const std::vector<std::shared_ptr<InstanceGroup>>& readChapterList(int32_t instType) const;
-    bool isChapterListEmpty(int32_t instType) const { return readChapterList(instType).empty(); }
-    int32_t readChapterListSize(int32_t instType) const;
     std::shared_ptr<InstanceGroup> readChapter(int32_t index, int32_t instType) const;
     std::shared_ptr<Instance> readInstanceByIdx(int32_t chapterIndex, int32_t instanceIndex,
                                                 int32_t instType) const;

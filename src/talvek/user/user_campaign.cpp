@@ -23,10 +23,6 @@ const std::vector<std::shared_ptr<InstanceGroup>>& User::readChapterList(int32_t
     return chapters ? *chapters : none;
 }
 
-int32_t User::readChapterListSize(int32_t instType) const {
-    return static_cast<int32_t>(readChapterList(instType).size());
-}
-
 std::shared_ptr<InstanceGroup> User::readChapter(int32_t index, int32_t instType) const {
     return lookUp(readChapterList(instType), index);
 }

@@ -72,12 +72,6 @@ bool User::changePvpPoint(int32_t difference) {
     return sum.has_value();
 }
 
-bool User::changeArenaPoint(int32_t difference) {
-    const auto sum = sumUpTo(MAX_ARENA_POINT, arenaPoint_, difference);
-    if (sum) arenaPoint_ = *sum;
-    return sum.has_value();
-}
-
 int32_t User::energyMax() const {
     const auto design = userData();
     const auto title = rankData();

@@ -63,10 +63,6 @@ double Utility::getServerTime() {
     return deviceClock().wallTime() - stage::World::current().get<ServerClock>().offset;
 }
 
-stage::CalendarTime Utility::getServerDate() {
-    return deviceClock().calendar(getServerTime());
-}
-
 bool Utility::checkDayTimePoint(double lastTime, int hour, int minute, int second) {
     const double now = getServerTime();
     stage::CalendarTime moment = deviceClock().calendar(deviceClock().wallTime());

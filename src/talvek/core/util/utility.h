@@ -34,7 +34,6 @@ class Utility {
     // The server's time, which runs on with the device's clock. Not a number until the first login.
     static void setServerTime(double time);
     static double getServerTime();
-    static stage::CalendarTime getServerDate();
 
     // Whether that time of day has come since `lastTime`: what a player may do once a day is free again.
     static bool checkDayTimePoint(double lastTime, int hour, int minute = 0, int second = 0);
@@ -51,8 +50,6 @@ class Utility {
     // A missing version is not old.
     static bool isLocalVersionOld(const std::optional<std::string>& local,
                                   const std::optional<std::string>& server, char separator = '.');
-    // Whether the channel's store updates the program by itself.
-    static bool isSDKVersionUpdate() { return false; }
 
     enum class Freshness { ofThisVersion, always };
     // An address that no cache on the way answers in the server's place.

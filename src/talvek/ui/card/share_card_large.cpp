@@ -66,9 +66,4 @@ void ShareCardLarge::onPicture(stage::Image& picture) {
     complete_(picture);
 }
 
-void ShareCardLarge::setCardLv(int32_t level) {
-    data_.level = level;
-    CardFace(*this, CardUtil::Size::large).drawLevel("lv_icon", "level", level);
-}
-
 }  // namespace talvek

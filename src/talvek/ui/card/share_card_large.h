@@ -18,8 +18,6 @@ class ShareCardLarge : public stage::Node {
         complete_ = std::move(callback);
     }
     void initByUiData(const ShareCardData& data);
-    int32_t cardLv() const { return data_.level; }
-    void setCardLv(int32_t level);
 
   private:
     void drawKind();

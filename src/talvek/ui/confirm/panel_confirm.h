@@ -31,8 +31,6 @@ class PanelConfirm : public DisplayBase {
 
     PanelConfirm();
     void setSize(double width, double height) override;
-    double getWidth() const { return width_; }
-    double getHeight() const { return height_; }
 
     // A type without a block leaves the one that is there.
     void setPanelType(Type type);

@@ -15,7 +15,6 @@ class PanelSimpleConfirm : public DisplayBase {
   public:
     PanelSimpleConfirm();
     void setSize(double width, double height) override;
-    void setTxtListLen(std::size_t length) { txtListLen_ = length; }
 
     // False, and the text is lost, when too many wait already.
     bool showAni(const std::string& str);
@@ -25,7 +24,7 @@ class PanelSimpleConfirm : public DisplayBase {
 
     std::shared_ptr<UIAnimation> clip_;
     std::deque<std::string> txtList_;
-    std::size_t txtListLen_ = 10;
+    static constexpr std::size_t txtListLen_ = 10;
     bool idle_ = true;
     double width_ = 640;
 };

@@ -58,7 +58,6 @@ void CardLarge::init() {
 }
 
 void CardLarge::setHeroLv(int32_t level) {
-    heroLv_ = level;
     child<ShareNumber>("lvTextInput").setNumber(level);
 }
 

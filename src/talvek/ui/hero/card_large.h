@@ -15,7 +15,6 @@ class CardLarge : public DisplayBase {
     void initByHeroUiData(const HeroUiData& hero);
     virtual void init();
 
-    int32_t heroLv() const { return heroLv_; }
     void setHeroLv(int32_t level);  // shows at once
 
     std::string heroID;
@@ -29,7 +28,6 @@ class CardLarge : public DisplayBase {
     int32_t profession = 1;
 
   private:
-    int32_t heroLv_ = 1;
 };
 
 }  // namespace talvek

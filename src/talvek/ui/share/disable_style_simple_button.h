@@ -30,7 +30,6 @@ class DisableStyleSimpleButton : public stage::Button {
     // The normal skin shows with the next setNormalState or setEnabled; the disabled one must be set before
     // the button is disabled for the first time.
     void setNormalBtnStr(std::string skin) { normalStr_ = std::move(skin); }
-    void setDisabledBtnStr(std::string skin) { disabledStr_ = std::move(skin); }
     void setNormalState();
     void setEnabled(bool enabled) override;
 

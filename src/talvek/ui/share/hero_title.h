@@ -14,8 +14,6 @@ class HeroTitle : public stage::Node {
   public:
     explicit HeroTitle(std::string_view symbol);
 
-    // Ahead of setInfo.
-    void setTitleWidth(int width) { titleWidth_ = width; }
     void setNameColor(stage::Colour color);
     void setStrengthenLvColor(stage::Colour color);
 

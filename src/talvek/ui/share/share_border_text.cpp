@@ -52,7 +52,7 @@ void ShareBorderText::refreshFormat() {
         format_.letterSpacing = -1.2;
     }
     field_->setDefaultFormat(format_);
-    field_->setEffects({.outline = stage::TextOutline{shadowColor_, 1.5}});
+    field_->setEffects({.outline = stage::TextOutline{stage::Colour{0x000000}, 1.5}});
     const bool endsHere = !multiline_ && format_.align == stage::TextAlign::right;
     field_->setGrowth(endsHere ? stage::TextGrowth::fromRight : stage::TextGrowth::fromLeft);
     field_->setWrap(multiline_ ? stage::TextWrap::atWidth : stage::TextWrap::none);

@@ -23,7 +23,6 @@ class ShareBorderText : public stage::Node {
     void setTextType(std::string_view fontClass);
     void setAlign(stage::TextAlign align) { format_.align = align; }
     void setColor(stage::Colour color) { color_ = color; }
-    void setShadowColor(stage::Colour color) { shadowColor_ = color; }
     void setSize(double size) { format_.size = size; }
     void setBold(bool bold) { format_.bold = bold; }
 
@@ -46,7 +45,7 @@ class ShareBorderText : public stage::Node {
     void refreshFormat();
 
     stage::TextFormat format_;
-    stage::Colour color_{0xFFFFFF}, shadowColor_{0x000000};
+    stage::Colour color_{0xFFFFFF};
     bool multiline_ = false;
     int maximumLines_ = 0;
     double layoutWidth_ = 186, multilineWidth_ = -1;

@@ -92,11 +92,6 @@ void SingleSelectListPanel::hideTitle() {
     title_->removeFromParent();
 }
 
-void SingleSelectListPanel::setDatas(ListRecords datas) {
-    settings_.data = datas;
-    if (listPanel_) listPanel_->setItemData(std::move(datas));
-}
-
 int SingleSelectListPanel::last(const std::function<bool(Record&)>& wanted, Among among) const {
     if (!listPanel_) {
         Utility::debug(*this, "There is no list yet.");
@@ -121,10 +116,6 @@ void SingleSelectListPanel::refresh(int index, const std::shared_ptr<Record>& da
 void SingleSelectListPanel::setSize(double width, double height) {
     settings_.height = int(height);
     if (scrollPanel_) scrollPanel_->setSize(width, height - settings_.topMenuHeight);
-}
-
-void SingleSelectListPanel::setScrollPanelCoord_Y(int y) {
-    if (scrollPanel_) scrollPanel_->setY(y);
 }
 
 }  // namespace talvek

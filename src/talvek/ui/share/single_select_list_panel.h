@@ -67,7 +67,6 @@ class SingleSelectListPanel : public DisplayBase {
     void hideTitle();
 
     const std::shared_ptr<ListPanel>& listPanel() const { return listPanel_; }  // none until show
-    void setDatas(ListRecords datas);                                           // drawn with the next show
     int pageIndex() const { return listPanel_ ? listPanel_->pageIndex() : 0; }
     void setPageIndex(int index) { pageIndex_ = index; }  // where the list begins
 
@@ -82,7 +81,6 @@ class SingleSelectListPanel : public DisplayBase {
     }
 
     void setSize(double width, double height) override;
-    void setScrollPanelCoord_Y(int y);
 
   private:
     template <class Data>

@@ -19,7 +19,6 @@ class FightRankingItem : public RankingRowOf<FightRankingUiData> {
     void refreshPraiseNum(std::int32_t praiseNum,
                           std::int32_t getMoney = 0);  // the money rises from the button
     void refreshFightNumber(std::int32_t fightNumber);
-    void setPraiseIsEnabled(bool enabled) { child("praise_mouse").setVisible(enabled); }
 
   private:
     void endPraiseAni() { child("ani").removeChildren(); }
