@@ -121,9 +121,7 @@ TEST(Routes, EachMessageReachesTheModuleThatItIsMeantFor) {
             meantFor.erase(number);
         }
     }
-    for (const auto& [number, module] : meantFor) {
-        if (module != "BossModule") ADD_FAILURE() << module << " doesn't hear " << number;
-    }
+    for (const auto& [number, module] : meantFor) ADD_FAILURE() << module << " doesn't hear " << number;
 }
 
 }  // namespace

@@ -14,8 +14,8 @@
 #include "talvek/ui/share/before_after.h"
 #include "talvek/ui/share/disable_style_simple_button.h"
 #include "talvek/ui/share/hero_title.h"
-#include "talvek/ui/share/raising.h"
 #include "talvek/ui/share/leaves.h"
+#include "talvek/ui/share/raising.h"
 #include "talvek/ui/share/select_list_title.h"
 #include "talvek/ui/share/share_yellow_grid9.h"
 
