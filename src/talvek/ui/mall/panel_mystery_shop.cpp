@@ -13,10 +13,27 @@ namespace talvek {
 TALVEK_SYMBOL(PanelMysteryShop)
 TALVEK_SYMBOL(MysteryShopItem)
 
+namespace {
+
+// What belongs to a button moves with it while it is held down.
+void sinkWithButton(stage::Node& group, std::string_view buttonName, std::string_view companion,
+                    double depth) {
+    auto& button = group.child<stage::Button>(buttonName);
+    auto& node = group.child(companion);
+    button.listen(stage::on::change,
+                  {&node, "sink", [&node, &button, depth, y = node.y()](stage::Event&) {
+                       node.setY(button.state() == stage::Button::Look::down ? y + depth : y);
+                   }});
+}
+
+}  // namespace
+
 PanelMysteryShop::PanelMysteryShop() : MallScreen("PanelMysteryShop") {
     raiseOnTap("mc.return_btn", EVENT_PANEL_MYSTERY_SHOP_BACK_CLICK);
     raiseOnTap("mc.altar.free_btn.free_refresh_btn", EVENT_PANEL_MYSTERY_SHOP_FREE_REFRESH_CLICK);
     raiseOnTap("mc.altar.now_btn.now_refresh_btn", EVENT_PANEL_MYSTERY_SHOP_NOW_REFRESH_CLICK);
+    sinkWithButton(child("mc.altar.free_btn"), "free_refresh_btn", "times", 2);
+    sinkWithButton(child("mc.altar.now_btn"), "now_refresh_btn", "times", 2);
 }
 
 void PanelMysteryShop::initData(const std::vector<std::optional<MysteryShopItemData>>& goods) {
@@ -44,9 +61,10 @@ void PanelMysteryShop::setTimes(std::string_view group, std::string_view button,
 }
 
 MysteryShopItem::MysteryShopItem() : DisplayBase("MysteryShopItem") {
-    child("goods.cash.buy").listen(stage::on::tap, this, &MysteryShopItem::onBuy);
-    child("goods.money.buy").listen(stage::on::tap, this, &MysteryShopItem::onBuy);
-    child("goods.loyalty.buy").listen(stage::on::tap, this, &MysteryShopItem::onBuy);
+    for (const char* offer : {"goods.cash", "goods.money", "goods.loyalty"}) {
+        child(offer).child("buy").listen(stage::on::tap, this, &MysteryShopItem::onBuy);
+        sinkWithButton(child(offer), "buy", "price", 1);
+    }
     child("goods.mouse_mc").listen(stage::on::tap, this, &MysteryShopItem::onCard);
 }
 
