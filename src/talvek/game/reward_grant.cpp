@@ -35,7 +35,8 @@ bool RewardGrant::add(const Line& line, const std::vector<std::string>& uuids) {
 bool RewardGrant::add(const Line& line, const SUserRewardInfo* info) {
     if (!line || !info) return skip("an unknown line");
     const auto entries = std::int32_t(info->uuidlist.size());
-    return grant(line, Constant::comesAsCards(line->type) ? entries : toInteger(double(info->amount) * entries),
+    return grant(line,
+                 Constant::comesAsCards(line->type) ? entries : toInteger(double(info->amount) * entries),
                  info->uuidlist, info);
 }
 

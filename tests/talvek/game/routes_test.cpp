@@ -121,6 +121,7 @@ TEST(Routes, EachMessageReachesTheModuleThatItIsMeantFor) {
             meantFor.erase(number);
         }
     }
+    meantFor.erase(M::C_CLIENT_ERROR_MSG);  // the client only sends it
     for (const auto& [number, module] : meantFor) ADD_FAILURE() << module << " doesn't hear " << number;
 }
 

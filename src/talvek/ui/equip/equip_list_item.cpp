@@ -91,8 +91,8 @@ void EquipChangeHeroItem::initData(const EquipHeroUiData& row) {
     showSlotLabel(child("slot_label"), row.inSlot);
     showChangeMark(child("change"), row.changeEquipProperty);
     const auto* look = row.changeEquipProperty != 0 ? EquipLook::of(row.equipType) : nullptr;
-    DisplayUtil::replaceContent(child("value_icon"),
-               look ? ResManager::instance().getDispResByClassName(look->valueIcon) : nullptr);
+    DisplayUtil::replaceContent(
+        child("value_icon"), look ? ResManager::instance().getDispResByClassName(look->valueIcon) : nullptr);
 }
 
 EquipScrollItem::EquipScrollItem() : ListItemOf("EquipScrollItem") {
