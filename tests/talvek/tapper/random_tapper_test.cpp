@@ -284,7 +284,7 @@ bool RandomTapper::isAtHome(const std::vector<TapTarget>& targets) {
 
 // By taps alone: mostly on what looks like a way out, and else on anything.
 void RandomTapper::goHome() {
-    static const std::regex wayOut("(back|close|leave|return|cancel|exit|btn_home|ButtonGo|Cover.hit)[^.]*$",
+    static const std::regex wayOut("(back|close|leave|return|cancel|exit|btn_home|ButtonGo)[^.]*$",
                                    std::regex::icase);
     curiosity_.loseTrack();
     for (int taps = 0; taps < mostTapsHome; ++taps) {
@@ -293,7 +293,7 @@ void RandomTapper::goHome() {
         auto waysOut = targets;
         std::erase_if(waysOut,
                       [](const TapTarget& target) { return !std::regex_search(target.path, wayOut); });
-        if (driver().canTap("PanelCover.btn_login")) {
+        if (driver().canTap("PanelCover.btnSelect")) {
             logIn();
         } else if (!targets.empty()) {
             touch("homewards, tap", dice_.pick(waysOut.empty() || dice_.chance(0.1) ? targets : waysOut));
