@@ -5,6 +5,7 @@
 #include "talvek/core/net/tcp_link.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/game/game_main.h"
+#include "talvek/game/net_message_helper.h"
 #include "talvek/login/login_module.h"
 #include "talvek/msg/gm.h"
 #include "talvek/platform/platform_manager.h"
@@ -180,7 +181,10 @@ void GameDriver::command(const std::string& words) {
     CGmCommand request;
     request.command = words;
     link.sendMsg(request);
+    // A wait holds the stepped clock for a server in another program.
+    const auto wait = NetMessageHelper::startConnectWatchDog(NetMessageHelper::noOverlay);
     until([&] { return commandResult_.has_value(); }, "the command's result");
+    NetMessageHelper::removeConnectWatchDog(wait, NetMessageHelper::Overlay::keep);
     if (commandResult_ != SGmCommandResult::SUCESS)
         throw Failure("The server refuses \"" + words + "\" with " + std::to_string(*commandResult_));
 }

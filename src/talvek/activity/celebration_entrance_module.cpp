@@ -6,10 +6,9 @@
 #include "talvek/bonus/bonus_module.h"
 #include "talvek/bonus/cumulative_login_reward_module.h"
 #include "talvek/bonus/inpour_bonus_module.h"
-#include "talvek/core/net/tcp_link.h"
 #include "talvek/core/system/global_timer.h"
 #include "talvek/game/constant.h"
-#include "talvek/game/game_main.h"
+#include "talvek/game/net_message_helper.h"
 #include "talvek/gameevent/game_event_data.h"
 #include "talvek/global/project_setting_manager.h"
 #include "talvek/guide/guide_module.h"
@@ -211,11 +210,11 @@ void CelebrationEntranceModule::onPanelGoodCommentBtnClick() {
 }
 
 void CelebrationEntranceModule::onDelayReviewReward() {
-    CBonusReviewRequest report;
-    GameMain::instance().link().sendMsg(report);
+    NetMessageHelper::sendChange(CBonusReviewRequest(), [] {
+        if (!isReviewReported()) User::instance().reviewRewards.push_back(currentChannel());
+    });
     if (const auto hub = UIMain::instance().getPanel<Hub>(UiConstant::PANEL_CELEBRATION_ENTRANCE))
         hub->setBtnIsEnabled(false, Hub::BTN_COMMENT_GOOD);
-    if (!isReviewReported()) User::instance().reviewRewards.push_back(currentChannel());
     BonusModule::instance().initPanelHomeBonusAmount();
 }
 

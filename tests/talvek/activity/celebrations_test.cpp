@@ -97,6 +97,7 @@ TEST_F(CelebrationsTest, AReviewIsReportedAfterItsDelayWhereverThePlayerIs) {
     BonusManager::instance().mapReviewBonus.at("review")->reviewWord = {"{name} {gamerTag} {name}"};
     const int before = amount();
     play("tap btnCelebration\n tap btn_comment_good\n tap BtnGoodComment\n tap btn_back\n step 28000");
+    cutLink();  // the report has to outlast a new login
     EXPECT_EQ(stage::readClipboard(), "Practice PLAY01 {name}");
     EXPECT_THAT(opened, HasSubstr("review.html"));
     EXPECT_EQ(requestCount<CBonusReviewRequest>(), 0);
