@@ -87,8 +87,7 @@ void levelUpBooks(Lord& lord) {
     auto books = ownBooks();
     std::erase_if(books, [](const auto& book) { return BookRules::expToMaximum(*book) <= 0; });
     const auto book = std::ranges::max(books, {}, [](const auto& each) {
-        return std::tuple(waitsForFusing(*each), each->readDesignData()->quality, each->level < 5,
-                          each->level);
+        return std::tuple(waitsForFusing(*each), each->readDesignData()->quality, each->level);
     });
     const auto owned = me().userArtOfWarBooks.size();
     openBook(lord, book->id);
