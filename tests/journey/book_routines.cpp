@@ -19,13 +19,16 @@ LineupBooks ownBooks() {
     return books;
 }
 
-// One that could be fused with another, if only both were of a higher level.
-bool waitsForFusing(const UserArtOfWarBook& book) {
-    return book.level < ArtOfWarManager::instance().openFuseBookLevel &&
-           std::ranges::any_of(ownBooks(), [&](const auto& other) {
-               return BookRules::fuseRule(book, *other) && BookRules::checkTeamProperty(book, *other) &&
-                      !me().checkBookInAllSlot(book.id) && !me().checkBookInAllSlot(other->id);
-           });
+// For a book whose level is too low for fusing: its level and that of its best partner. 0 for any other.
+int levelsOfPair(const UserArtOfWarBook& book) {
+    if (book.level >= ArtOfWarManager::instance().openFuseBookLevel || me().checkBookInAllSlot(book.id)) return 0;
+    int levels = 0;
+    for (const auto& other : ownBooks()) {
+        if (BookRules::fuseRule(book, *other) && BookRules::checkTeamProperty(book, *other) &&
+            !me().checkBookInAllSlot(other->id))
+            levels = std::max(levels, book.level + other->level);
+    }
+    return levels;
 }
 
 void openPractice(Lord& lord) {
@@ -87,7 +90,7 @@ void levelUpBooks(Lord& lord) {
     auto books = ownBooks();
     std::erase_if(books, [](const auto& book) { return BookRules::expToMaximum(*book) <= 0; });
     const auto book = std::ranges::max(books, {}, [](const auto& each) {
-        return std::tuple(waitsForFusing(*each), each->readDesignData()->quality, each->level);
+        return std::tuple(levelsOfPair(*each), each->readDesignData()->quality, each->level);
     });
     const auto owned = me().userArtOfWarBooks.size();
     openBook(lord, book->id);
