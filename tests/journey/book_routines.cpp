@@ -19,9 +19,9 @@ LineupBooks ownBooks() {
     return books;
 }
 
-// For a book whose level is too low for fusing: its level and that of its best partner. 0 for any other.
+// The level of a book and that of the best one that it could be fused with. 0 when there is none.
 int levelsOfPair(const UserArtOfWarBook& book) {
-    if (book.level >= ArtOfWarManager::instance().openFuseBookLevel || me().checkBookInAllSlot(book.id)) return 0;
+    if (me().checkBookInAllSlot(book.id)) return 0;
     int levels = 0;
     for (const auto& other : ownBooks()) {
         if (BookRules::fuseRule(book, *other) && BookRules::checkTeamProperty(book, *other) &&
@@ -118,10 +118,17 @@ void fuseBooks(Lord& lord) {
     }
 }
 
-// A spare purple book is taken apart for its letters, and letters buy the best book that they can.
+// Good books that nobody holds are taken apart, but for the six most likely to be fused. Their letters buy a
+// purple one.
 void tradeBooks(Lord& lord) {
-    for (const auto& book : BookRules::spareBooks()) {
-        if (book.quality != 4 || !book.canDecompose || book.lvCurr > 1) continue;
+    auto spare = BookRules::spareBooks();
+    std::ranges::stable_sort(spare, std::greater(), [](const auto& book) {
+        return std::tuple(levelsOfPair(*me().readArtOfWarBook(book.id)), book.quality, book.lvCurr);
+    });
+    int kept = 0;
+    for (const auto& book : spare) {
+        if (book.quality >= BookRules::FUSE_QUALITY && ++kept <= 6) continue;
+        if (book.quality <= BookRules::BEST_LOW_QUALITY || !book.canDecompose || book.lvCurr > 1) continue;
         openBook(lord, book.id);
         lord.tap("btn_artofwar_book_decompose");
         lord.agree();

@@ -64,7 +64,7 @@ std::vector<Habit> habits() {
         {"practice", practiseBooks, eachSitting, books, {"book practice"}},
         {"books", handOutBooks, eachSitting, books, {"books"}},
         {"book level-up", levelUpBooks, eachSitting, books, {"book level-up"}},
-        {"book trade", tradeBooks, daily, books, {"taking books apart", "letter exchange"}},
+        {"book trade", tradeBooks, eachSitting, books, {"taking books apart", "letter exchange"}},
         {"mystery shop", visitMysteryShop, eachSitting, lock("GUIDE_RANDOMSHOP"), {"mystery shop"}},
         {"exchange", visitExchange, eachSitting, mall, {"exchange"}},
         {"smithy", strengthenEquipment, betweenBattles, 1, {"strengthening equipment"}},
