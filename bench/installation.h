@@ -10,6 +10,7 @@
 #include <sys/prctl.h>
 #include <unistd.h>
 
+#include "sandbox/calendar.h"
 #include "sandbox/game_server.h"
 #include "sandbox/resource_server.h"
 #include "stage/event_loop.h"
@@ -38,6 +39,8 @@ inline std::array<std::uint16_t, 2> startServers(const fs::path& folder, const P
     prctl(PR_SET_PDEATHSIG, SIGTERM);
     stage::World world({folder / "game", folder / "game"});
     sandbox::GameServer server(0, folder / "players");
+    stage::Files game(folder / "game", folder / "game");
+    sandbox::moveInstalledCalendar(server.clock, game);
     if (prepare) prepare(server);
     const sandbox::ResourceServer resources(folder / "game/resources");
     ports = {server.port(), resources.port()};
