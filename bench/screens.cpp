@@ -56,7 +56,7 @@ const std::vector<std::vector<std::string_view>> roads = {
     {"btnOfficialRank"},
     {"btnCelebration", "btn_inpour_sum", "PanelInpourBonus.BtnBack", "btn_activity_info",
      "PanelActivityInfo.btn_back", "btn_login_bonus", "btn_close"},
-    {"PanelHome.battleArrayMc", "DefaultMouse"},
+    {"PanelHome.battleArrayMc", "DefaultMouse", "PanelHome.battleArrayMc", "DragonMouse"},
     {"btn_battle", "BattleListItem#1", "BattleSubListItem#1", "FriendHeroItem#1"},
     {"btn_battle", "btnEvent", "btnHero", "sweepAwayMc"},
     {"btn_mall", "lotteryBtn", "return_btn", "randomShopBtn", "return_btn", "storeBtn", "backBtn",
