@@ -468,8 +468,8 @@ void Node::paintCached(Painter& painter, const Matrix& toPixels) {
         const auto outer = painter.manner;
         painter.manner = {};
         painter.manner.grey = outer.grey;
-        cache.texture = painter.intoTexture(
-            cache.area, scale, [&](const Matrix& toTexture) { paintContent(painter, toTexture); });
+        cache.texture = painter.droppable(painter.intoTexture(
+            cache.area, scale, [&](const Matrix& toTexture) { paintContent(painter, toTexture); }));
         painter.manner = outer;
         cache.drawnIn = drawing_;
         cache.region = region;

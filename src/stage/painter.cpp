@@ -1,6 +1,8 @@
 #include "stage/painter.h"
 
+#include <algorithm>
 #include <stdexcept>
+#include <utility>
 
 #include <SDL.h>
 
@@ -9,6 +11,10 @@ namespace stage {
 namespace {
 
 constexpr Rect everywhere{-1e9, -1e9, 2e9, 2e9};
+
+double bytesOf(const Texture& texture) {
+    return 4.0 * texture.width * texture.height;
+}
 
 SDL_BlendMode blendMode(Blend blend) {
     // All colours are premultiplied by their alpha.
@@ -73,6 +79,38 @@ void Painter::texturesLost() {
 
 Painter::~Painter() = default;
 
+TexturePointer Painter::droppable(TexturePointer texture) {
+    texture->lastFrame_ = frame_;
+    addedBytes_ += bytesOf(*texture);
+    droppable_.push_back(texture);
+    return texture;
+}
+
+void Painter::keepBudget() {
+    constexpr double bytesBetweenChecks = 1e6;
+    constexpr int recentFrames = 30;
+    if (addedBytes_ < bytesBetweenChecks) return;
+    addedBytes_ = 0;
+
+    std::vector<TexturePointer> held;
+    double bytes = 0;
+    std::erase_if(droppable_, [&](const auto& entry) {
+        auto texture = entry.lock();
+        if (!holds(texture)) return true;
+        bytes += bytesOf(*texture);
+        held.push_back(std::move(texture));
+        return false;
+    });
+    if (bytes <= budget_) return;
+    std::ranges::sort(held, {}, &Texture::lastFrame_);
+    for (const auto& texture : held) {
+        if (bytes <= budget_ || frame_ - texture->lastFrame_ < recentFrames) break;
+        bytes -= bytesOf(*texture);
+        if (texture->texture_) SDL_DestroyTexture(std::exchange(texture->texture_, nullptr));
+        texture->loss_ = -1;
+    }
+}
+
 std::shared_ptr<Texture> Painter::create(int access, int width, int height, double scale) {
     if (isDry()) return std::make_shared<Texture>(nullptr, nullptr, width, height, scale, losses_);
     SDL_Texture* texture =
@@ -94,7 +132,8 @@ TexturePointer Painter::upload(const Pixels& pixels, double scale) {
 
 void Painter::picture(const TexturePointer& texture, const Rect& part, const Rect& place,
                       const Matrix& toPixels) {
-    if (!texture || part.empty() || place.empty()) return;
+    if (!texture || texture->loss_ < 0 || part.empty() || place.empty()) return;
+    texture->lastFrame_ = frame_;
     const double scale = texture->scale;
     Rect texels{border + part.x * scale, border + part.y * scale, part.width * scale, part.height * scale};
     Rect target = place;
@@ -187,6 +226,7 @@ void Painter::flush() {
 
 void Painter::begin(Colour background) {
     flush();
+    keepBudget();
     ++frame_;
     pieces_ = 0;
     manner = {};

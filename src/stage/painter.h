@@ -46,8 +46,9 @@ class Texture {
   private:
     friend class Painter;
     std::shared_ptr<SDL_Renderer> renderer_;
-    SDL_Texture* texture_;
-    const int loss_;  // how often the card had lost everything when it was made
+    mutable SDL_Texture* texture_;
+    mutable int loss_;          // how often the card had lost everything when it was made; -1 once it is dropped
+    mutable int lastFrame_ = 0;  // that showed it
 };
 using TexturePointer = std::shared_ptr<const Texture>;
 
@@ -79,6 +80,10 @@ class Painter {
     // whether it still holds its pixels, and makes it anew otherwise.
     bool holds(const TexturePointer& texture) const { return texture && texture->loss_ == losses_; }
     void texturesLost();
+    // For textures that their owner can make anew: when these exceed the budget, in bytes, those that were shown
+    // longest ago lose their pixels. What the last frames have shown always stays.
+    TexturePointer droppable(TexturePointer texture);
+    void setBudget(double bytes) { budget_ = bytes; }
 
     // Part of a texture (in its units) to a place (in units that `toPixels` leads to the target's pixels).
     void picture(const TexturePointer& texture, const Rect& part, const Rect& place, const Matrix& toPixels);
@@ -114,6 +119,7 @@ class Painter {
     TexturePointer endTexture(const Target& target);
     std::shared_ptr<Texture> create(int access, int width, int height, double scale);
     void uploadWhite();
+    void keepBudget();
     void quad(const TexturePointer& texture, const Rect& texels, const Rect& place, const Matrix& toPixels,
               Colour colour, double alpha);
     Pixels readTarget(int width, int height);
@@ -131,6 +137,9 @@ class Painter {
     Rect clipSet_;  // what the renderer was told last
     int frame_ = 0, pieces_ = 0;
     int losses_ = 0;
+
+    std::vector<std::weak_ptr<const Texture>> droppable_;
+    double budget_ = 1e18, addedBytes_ = 0;  // since the budget was last checked
 };
 
 }  // namespace stage

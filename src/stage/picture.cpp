@@ -215,7 +215,7 @@ bool Pictures::poll() {
             sizes.erase(size);  // it is asked for again once there is a window
         } else if (result.error.empty()) {
             try {
-                size->texture = painter_->upload(result.drawn.pixels, result.drawn.scale);
+                size->texture = painter_->droppable(painter_->upload(result.drawn.pixels, result.drawn.scale));
                 size->lastFrame = painter_->frame();
                 if (result.drawn.scale < result.askedFor * 0.99) picture->sharpest_ = result.drawn.scale;
             } catch (const std::exception& error) {

@@ -170,7 +170,7 @@ void TextField::drawText(Painter& painter, double scale) {
     drawn_ = Drawn{nullptr, drawing.area, scale, painter.manner.grey};
     if (drawing.pixels.width > 0) {
         drawn_->texture =
-            painter.upload(painter.manner.grey ? drawing.pixels.greyed() : drawing.pixels, scale);
+            painter.droppable(painter.upload(painter.manner.grey ? drawing.pixels.greyed() : drawing.pixels, scale));
     }
 }
 
