@@ -157,7 +157,10 @@ void Pictures::request(Picture& picture, double scale, bool grey) {
     // Sizes come in steps, so that a picture that grows and shrinks isn't drawn anew all the time; a screen
     // at rest has exactly the size it needs. A tenth too small is near enough.
     const double steps = std::ceil(std::log2(scale / scale_) * 2 - 0.27);
-    scale = detail_ * scale_ * std::exp2(std::clamp(steps, -8.0, 6.0) / 2);
+    // Mist or light that is stretched far beyond the screen gains nothing from more pixels than the screen has.
+    const double stepsToFillScreen = std::log2(640 * 960 / std::max(picture.width_ * picture.height_, 1.0));
+    const double most = std::clamp(std::ceil(stepsToFillScreen), 0.0, 6.0);
+    scale = detail_ * scale_ * std::exp2(std::clamp(steps, -8.0, most) / 2);
     auto& sizes = grey ? picture.grey_ : picture.plain_;
     if (std::ranges::find(sizes, scale, &Picture::Drawn::askedFor) != sizes.end()) return;
     sizes.push_back({scale});
