@@ -15,9 +15,9 @@ constexpr double largestCache = 4000;  // in pixels; what is larger is drawn ane
 struct Node::Cache {
     TexturePointer texture;
     uint64_t drawnIn = 0;
-    Rect region;  // of the content
+    Rect region;      // of the content
     Rect lastRegion;  // when it was last shown
-    Rect area;    // of the texture
+    Rect area;        // of the texture
     bool grey = false;
 };
 
@@ -460,7 +460,8 @@ void Node::paintCached(Painter& painter, const Matrix& toPixels) {
     const double scale = toPixels.scale();
     if (std::max(region.width, region.height) * scale > largestCache) return paintContent(painter, toPixels);
     auto& cache = *cache_;
-    // While an effect spreads inside, each frame would need a new texture. Only a fading group can't do without.
+    // While an effect spreads inside, each frame would need a new texture. Only a fading group can't do
+    // without.
     const bool isGrowing = std::exchange(cache.lastRegion, region) != region && cache.texture;
     if (isGrowing && painter.manner.alpha >= 1) return paintContent(painter, toPixels);
     if (!painter.holds(cache.texture) || changedIn_ > cache.drawnIn || cache.region != region ||

@@ -47,7 +47,7 @@ class Texture {
     friend class Painter;
     std::shared_ptr<SDL_Renderer> renderer_;
     mutable SDL_Texture* texture_;
-    mutable int loss_;          // how often the card had lost everything when it was made; -1 once it is dropped
+    mutable int loss_;  // how often the card had lost everything when it was made; -1 once it is dropped
     mutable int lastFrame_ = 0;  // that showed it
 };
 using TexturePointer = std::shared_ptr<const Texture>;
@@ -80,8 +80,8 @@ class Painter {
     // whether it still holds its pixels, and makes it anew otherwise.
     bool holds(const TexturePointer& texture) const { return texture && texture->loss_ == losses_; }
     void texturesLost();
-    // For textures that their owner can make anew: when these exceed the budget, in bytes, those that were shown
-    // longest ago lose their pixels. What the last frames have shown always stays.
+    // For textures that their owner can make anew: when these exceed the budget, in bytes, those that were
+    // shown longest ago lose their pixels. What the last frames have shown always stays.
     TexturePointer droppable(TexturePointer texture);
     void setBudget(double bytes) { budget_ = bytes; }
 

@@ -157,7 +157,8 @@ void Pictures::request(Picture& picture, double scale, bool grey) {
     // Sizes come in steps, so that a picture that grows and shrinks isn't drawn anew all the time; a screen
     // at rest has exactly the size it needs. A tenth too small is near enough.
     const double steps = std::ceil(std::log2(scale / scale_) * 2 - 0.27);
-    // Mist or light that is stretched far beyond the screen gains nothing from more pixels than the screen has.
+    // Mist or light that is stretched far beyond the screen gains nothing from more pixels than the screen
+    // has.
     const double stepsToFillScreen = std::log2(640 * 960 / std::max(picture.width_ * picture.height_, 1.0));
     const double most = std::clamp(std::ceil(stepsToFillScreen), 0.0, 6.0);
     scale = detail_ * scale_ * std::exp2(std::clamp(steps, -8.0, most) / 2);
@@ -218,7 +219,8 @@ bool Pictures::poll() {
             sizes.erase(size);  // it is asked for again once there is a window
         } else if (result.error.empty()) {
             try {
-                size->texture = painter_->droppable(painter_->upload(result.drawn.pixels, result.drawn.scale));
+                size->texture =
+                    painter_->droppable(painter_->upload(result.drawn.pixels, result.drawn.scale));
                 size->lastFrame = painter_->frame();
                 if (result.drawn.scale < result.askedFor * 0.99) picture->sharpest_ = result.drawn.scale;
             } catch (const std::exception& error) {

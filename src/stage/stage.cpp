@@ -176,7 +176,8 @@ void Stage::resized() {
     const double fit = std::min(pixelsX_ / 640.0, pixelsY_ / 960.0);
     World::current().get<Pictures>().serve(painter_.get(), std::max(fit, 0.25));
     constexpr double screensOfTextures = 24, bytesAPixel = 4;
-    if (painter_) painter_->setBudget(screensOfTextures * bytesAPixel * std::max(pixelsX_ * pixelsY_, 640 * 960));
+    if (painter_)
+        painter_->setBudget(screensOfTextures * bytesAPixel * std::max(pixelsX_ * pixelsY_, 640 * 960));
     root_->contentChanged();
     if (!layoutKept_) root_->raise(on::resize);
 }

@@ -169,8 +169,8 @@ void TextField::drawText(Painter& painter, double scale) {
         layout().draw(scale, effects_, growth_ == TextGrowth::none ? &window : nullptr);
     drawn_ = Drawn{nullptr, drawing.area, scale, painter.manner.grey};
     if (drawing.pixels.width > 0) {
-        drawn_->texture =
-            painter.droppable(painter.upload(painter.manner.grey ? drawing.pixels.greyed() : drawing.pixels, scale));
+        drawn_->texture = painter.droppable(
+            painter.upload(painter.manner.grey ? drawing.pixels.greyed() : drawing.pixels, scale));
     }
 }
 

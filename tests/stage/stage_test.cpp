@@ -523,5 +523,46 @@ TEST(Driver, PlaysStepsInWords) {
     EXPECT_THROW(driver.tap("Panel.btnOk"), Driver::Failure);
 }
 
+TEST(Textures, ThoseUnseenForLongMakeRoomAndComeBackTheSame) {
+    tests::TestWorld world{tests::Audience::player};
+    auto& stage = world.open(640, 960);
+    Driver driver(stage);
+    auto& pictures = world.world.get<Pictures>();
+    stage.painter().setBudget(0);
+    const auto show = [&](const NodePointer& screen) {
+        stage.ui()->removeChildren();
+        stage.ui()->addChild(screen);
+        for (int frame = 0; frame < 40; ++frame) {
+            driver.frame();
+            stage.picture();
+        }
+        return stage.picture().data;
+    };
+    const auto tent = pictures.named("background_tent");
+    auto first = holder("first");
+    first->addChild(make<Image>(tent));
+    first->setCached(true);
+    const auto before = show(first);
+    const auto texture = tent->texture(1, false);
+    ASSERT_TRUE(stage.painter().holds(texture));
+
+    show(make<Image>(pictures.named("background_wall")));
+    show(make<Image>(pictures.named("background_boards")));
+    EXPECT_FALSE(stage.painter().holds(texture));
+    EXPECT_TRUE(show(first) == before);
+}
+
+TEST(Textures, APictureStretchedFarBeyondTheScreenStaysSmall) {
+    tests::TestWorld world{tests::Audience::player};
+    auto& stage = world.open(640, 960);
+    const auto mist = world.world.get<Pictures>().named("ground_mist");
+    const auto image = make<Image>(mist);
+    image->setScale(6);
+    stage.ui()->addChild(image);
+    Driver(stage).step(1000);
+    const auto texture = mist->texture(6, false);
+    EXPECT_LT(texture->width * texture->height, 2 * 640 * 960);
+}
+
 }  // namespace
 }  // namespace stage
