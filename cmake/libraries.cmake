@@ -2,7 +2,7 @@
 find_package(PkgConfig REQUIRED)
 find_package(Boost REQUIRED)
 find_package(GTest REQUIRED)
-pkg_check_modules(SDL REQUIRED IMPORTED_TARGET sdl2 SDL2_mixer)
+pkg_check_modules(SDL REQUIRED IMPORTED_TARGET sdl2 SDL2_mixer libmpg123)
 pkg_check_modules(PANGO REQUIRED IMPORTED_TARGET pangocairo pangoft2 fontconfig)
 pkg_check_modules(RSVG REQUIRED IMPORTED_TARGET librsvg-2.0)
 pkg_check_modules(PUGIXML REQUIRED IMPORTED_TARGET pugixml)

@@ -6,6 +6,7 @@
 
 #include <SDL.h>
 #include <SDL_mixer.h>
+#include <mpg123.h>
 
 #include "stage/clock.h"
 #include "stage/errors.h"
@@ -42,12 +43,44 @@ struct Loaded {
     std::string error;
 };
 
+// The mixer could do this itself, but it stays locked meanwhile: for the tenth of a second that a piece of
+// music takes, all sound and the next frame would halt. None for what is no MP3.
+Chunk decodeMp3(const std::filesystem::path& file) {
+    const std::unique_ptr<mpg123_handle, void (*)(mpg123_handle*)> decoder(mpg123_new(nullptr, nullptr),
+                                                                           mpg123_delete);
+    if (!decoder) return nullptr;
+    mpg123_param(decoder.get(), MPG123_ADD_FLAGS, MPG123_QUIET | MPG123_FORCE_STEREO, 0);
+    mpg123_param(decoder.get(), MPG123_FORCE_RATE, samplesPerSecond, 0);
+    mpg123_format_none(decoder.get());
+    mpg123_format(decoder.get(), samplesPerSecond, MPG123_STEREO, MPG123_ENC_SIGNED_16);
+    if (mpg123_open(decoder.get(), file.c_str()) != MPG123_OK) return nullptr;
+
+    std::vector<std::uint8_t> samples;
+    for (int status = MPG123_OK; status == MPG123_OK || status == MPG123_NEW_FORMAT;) {
+        std::uint8_t block[16'384];
+        std::size_t length = 0;
+        status = mpg123_read(decoder.get(), block, sizeof block, &length);
+        samples.insert(samples.end(), block, block + length);
+    }
+    auto* kept = samples.empty() ? nullptr : static_cast<std::uint8_t*>(SDL_malloc(samples.size()));
+    if (!kept) return nullptr;
+    std::ranges::copy(samples, kept);
+    Chunk chunk(Mix_QuickLoad_RAW(kept, std::uint32_t(samples.size())));
+    if (chunk) {
+        chunk->allocated = 1;  // it frees the samples
+    } else {
+        SDL_free(kept);
+    }
+    return chunk;
+}
+
 Loaded load(const FileContent<std::filesystem::path>& file) {
     if (!file) return {nullptr, file.status == FileStatus::missing ? "There is no such file" : "Not allowed"};
     // The library opens its decoders at the first file of a kind, which only one thread may do.
     static std::mutex decoders;
     const std::lock_guard lock(decoders);
-    Chunk chunk(Mix_LoadWAV(file->c_str()));
+    Chunk chunk = file->extension() == ".mp3" ? decodeMp3(*file) : nullptr;
+    if (!chunk) chunk.reset(Mix_LoadWAV(file->c_str()));
     std::string error = chunk ? "" : Mix_GetError();
     SDL_TLSCleanup();  // SDL keeps errors for each thread, and this one ends now
     return {std::move(chunk), std::move(error)};
