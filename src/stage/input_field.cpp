@@ -129,6 +129,13 @@ Point InputField::textOrigin() const {
     return multiline() ? top : Point{top.x, (contentBounds().height - layout().height()) / 2};
 }
 
+// A field lies on a plate that is larger than its line of text, and the player aims at the plate.
+bool InputField::covers(Point own) const {
+    constexpr double rim = 16;
+    const Rect box = contentBounds();
+    return Rect{box.x - rim, box.y - rim, box.width + 2 * rim, box.height + 2 * rim}.contains(own);
+}
+
 void InputField::keepCaretInSight() {
     const Rect box = contentBounds();
     const Rect caret = layout().caretAt(toShown(caret_));

@@ -38,6 +38,7 @@ class InputField : public TextField {
 
   protected:
     void draw(Painter& painter, const Matrix& toPixels) override;
+    bool covers(Point own) const override;
     StyledText shown() const override;
     void textChanged() override;
     Point textOrigin() const override;

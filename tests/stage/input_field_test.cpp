@@ -36,6 +36,17 @@ class InputFieldTest : public testing::Test, public Listener {
     std::shared_ptr<InputField> field = make<InputField>();
 };
 
+TEST_F(InputFieldTest, TakesATapJustBesideItsLine) {
+    const auto tapAndType = [&](Point place, const char* text) {
+        stage.pointerPressed(place);
+        stage.pointerReleased(place);
+        stage.textTyped(text);
+    };
+    tapAndType({200, 170}, "far");
+    tapAndType({200, 150}, "near");
+    EXPECT_EQ(field->text(), "near");
+}
+
 TEST_F(InputFieldTest, IsWrittenAndCorrectedWithTheKeyboard) {
     const struct {
         int key, with;
