@@ -328,10 +328,11 @@ void FightModule::abandonFight() {
 }
 
 bool FightModule::resumeBattle(const SUserInfo& player) {
-    const auto progress = player.unfinishedChapterIdx == -1 || player.unfinishedInstIdx == -1
-                              ? nullptr
-                              : User::instance().readInstanceByIdx(
-                                    player.unfinishedChapterIdx, player.unfinishedInstIdx, player.lastInstType);
+    const auto progress =
+        player.unfinishedChapterIdx == -1 || player.unfinishedInstIdx == -1
+            ? nullptr
+            : User::instance().readInstanceByIdx(player.unfinishedChapterIdx, player.unfinishedInstIdx,
+                                                 player.lastInstType);
     if (!progress) {
         if (awaitsWave()) abandonFight();  // the server has ended it, and its last answer was lost
         return false;
