@@ -65,14 +65,13 @@ void onLogin(Session& session, const CMsgLogin& login) {
 
 void onUserCreate(Session& session, const CUserCreateRequest& request) {
     SUserCreateResponse answer;
-    const auto& accounts = session.server.accounts;
     if (!session.account) {
         answer.status = SUserCreateResponse::ERROR_ACCOUNT_NOT_EXIST;
     } else if (request.userName.empty()) {
         answer.status = SUserCreateResponse::ERROR_NAME_IS_NULL;
     } else if (request.userName.size() > 24) {
         answer.status = SUserCreateResponse::ERROR_NAME_TOO_LONG;
-    } else if (session.account->user || accounts.findByNickname(request.userName)) {
+    } else if (session.account->user) {
         answer.status = SUserCreateResponse::ERROR_CREATE_FAIL;
     } else {
         session.account->user = answer.user = newPlayer(request.userName, request.alliance);

@@ -67,7 +67,7 @@ void keepArenaReport(const Player& player, const std::shared_ptr<ArenaReport>& r
 
 Arena::Arena(GameServer& server) : server_(server), ranking_(server.players()) {
     std::erase_if(ranking_, [](const Player& player) {
-        return player.info().level < ArenaManager::instance().levelLimit;
+        return !player.account().isLord && player.info().level < ArenaManager::instance().levelLimit;
     });
     for (const Player& player : ranking_) {
         if (arenaPointsOf(player) < 0) enterArena(player);
@@ -188,8 +188,10 @@ std::shared_ptr<ArenaReport> Arena::fight(Player& attacker, Player& defender) {
 
 void Arena::raid(Player& player) {
     double& lastRaidTime = player.memory<ArenaMemory>().lastRaidTime;
+    const bool isFirstVisit = lastRaidTime == 0;
     if (server_.clock.now() - lastRaidTime < timeBetweenRaids) return;
     lastRaidTime = server_.clock.now();
+    if (isFirstVisit) return;
     for (const double strength : {1.8, 0.5}) {
         if (auto lords = lordsAround(player, strength, 3); !lords.empty()) fight(lords.front(), player);
     }

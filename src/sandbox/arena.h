@@ -30,8 +30,8 @@ struct ArenaMemory : talvek::Record {
                   defences)
 };
 
-// All who are of the arena's level, in the order of their points, and the fights between them. It is made
-// anew for each request.
+// All players of the arena's level and all lords, in the order of their points, and the fights between them. It is
+// made anew for each request.
 class Arena {
   public:
     explicit Arena(GameServer& server);
@@ -47,7 +47,7 @@ class Arena {
 
     // Moves points between the two, and leaves a report with each. Returns the attacker's.
     std::shared_ptr<ArenaReport> fight(Player& attacker, Player& defender);
-    // A stronger and a weaker lord attack a player who has been left alone for a while.
+    // A stronger and a weaker lord attack a player who has been left alone for a while since his first visit.
     void raid(Player& player);
 
   private:

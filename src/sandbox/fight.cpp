@@ -55,6 +55,8 @@ class Referee {
         bool harms() const { return side != from.side; }
     };
 
+    // Against what a fighter stands: an ordinary fight is decided in the second or third round.
+    static constexpr double weightOfBlows = 1.8;
     // From this round on every round adds to all blows, so that even teams don't go on for ever.
     static constexpr int32_t calmRounds = 3;
     static constexpr double furyPerRound = 0.25;
@@ -282,7 +284,7 @@ class Referee {
 
     void hit(const Cast& cast, int32_t position, SBattleEffect& record) {
         Fighter& target = at({cast.side, position});
-        const double fury = std::clamp(1 + furyPerRound * (round_ + 1 - calmRounds), 1.0, mostFury);
+        const double fury = weightOfBlows * std::clamp(1 + furyPerRound * (round_ + 1 - calmRounds), 1.0, mostFury);
         const auto blow = rules::strike(at(cast.from), target, *cast.effect, cast.amount() * fury, random_);
         if (blow.immune) record.statusIdxs[position] = SBattleEffect::STATUS_IMMUNE;
         record.dodges[position] = blow.dodged;

@@ -28,7 +28,7 @@ Team randomTeam(stage::Random& random, std::int64_t size, std::string captain) {
     using talvek::HeroManager;
     std::vector<std::string> heroes;
     for (const auto& [id, hero] : HeroManager::instance().mapDesignData) {
-        if (!hero->combatSkillID.empty() && !id.starts_with("boss")) heroes.push_back(id);
+        if (!hero->specialSkillID.empty() && !id.starts_with("boss")) heroes.push_back(id);
     }
     if (captain.empty()) captain = anyEntryOf(heroes, random);
 

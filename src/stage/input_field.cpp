@@ -4,6 +4,7 @@
 
 #include "stage/clipboard.h"
 #include "stage/clock.h"
+#include "stage/fonts.h"
 #include "stage/painter.h"
 #include "stage/stage.h"
 #include "stage/world.h"
@@ -35,6 +36,19 @@ std::string typeable(std::string_view text, bool multiline) {
         } else if (static_cast<unsigned char>(c) >= 0x20 && c != 0x7F) {
             result += c;
         }
+    }
+    return result;
+}
+
+// Without the signs for which no font has a shape.
+std::string drawable(const std::string& text, const TextFormat& format) {
+    auto& fonts = World::current().get<Fonts>();
+    if (fonts.canDraw(text, format)) return text;
+    std::string result;
+    for (std::size_t begin = 0, end; begin < text.size(); begin = end) {
+        for (end = begin + 1; end < text.size() && (text[end] & 0xC0) == 0x80;) ++end;
+        const std::string sign = text.substr(begin, end - begin);
+        if (sign == "\n" || fonts.canDraw(sign, format)) result += sign;
     }
     return result;
 }
@@ -379,6 +393,7 @@ void InputField::type(std::string_view text) {
 void InputField::insert(std::string_view text, Edit edit) {
     TextEvent event(on::textInput);
     event.text = typeable(text, multiline());
+    if (!masked_) event.text = drawable(event.text, format());
     if (event.text.empty()) return;
     raise(event, Bubbles::yes);
     if (!event.refused && !event.text.empty()) {

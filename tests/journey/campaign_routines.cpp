@@ -133,11 +133,12 @@ bool fightNextBattle(Lord& lord) {
     goToStage(lord, *battle);
     takeReinforcement(lord);
     lord.tap("start_btn");
-    lord.watchUntil("PanelFightResult");
+    const double seconds = lord.watchUntil("PanelFightResult");
 
     const bool isWon = lord.driver.sees("FightResultWin");
     const std::string name = battle->chapterId + " " + battle->stage.itemName;
     lord.diary.countFight(battle->campaign->name, isWon);
+    lord.diary.countWatching(battle->chapterId, seconds);
     if (isWon) {
         lord.achieve(battle->campaign->name, [&] { return battle->progress().countUsed == victories + 1; });
         if (battle->stage.rank <= 0) lord.diary.noteFirst("cleared " + name);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <numeric>
 
 #include "stage/clock.h"
 #include "stage/world.h"
@@ -42,6 +43,11 @@ Diary::Tally Diary::tally(const std::string& kind) const {
     return talvek::lookUp(tallies_, kind);
 }
 
+double Diary::longestFight(const std::string& kind) const {
+    const auto seconds = talvek::lookUp(watched_, kind);
+    return seconds.empty() ? 0 : std::ranges::max(seconds);
+}
+
 double Diary::longestLull(double within) const {
     const double end = std::min(within, now().minutes);
     double longest = 0, last = firsts_.empty() ? 0 : firsts_.front().second.minutes;
@@ -57,6 +63,11 @@ void Diary::printSummary() const {
     note("the end, after " + std::to_string(fights_) + " fights");
     for (const auto& [kind, tally] : tallies_)
         std::printf("    %-16s %4d won %4d lost\n", kind.c_str(), tally.won, tally.lost);
+    for (const auto& [kind, seconds] : watched_) {
+        const double sum = std::accumulate(seconds.begin(), seconds.end(), 0.0);
+        std::printf("    %-16s %4.0f seconds to watch, %.0f at most\n", kind.c_str(),
+                    sum / double(seconds.size()), longestFight(kind));
+    }
     std::printf("    at most %.1f minutes without anything new in the first hour\n", longestLull(60));
 }
 

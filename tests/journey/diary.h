@@ -24,6 +24,8 @@ class Diary {
     // Something new: the first use of a feature, a stage that is cleared. Only the first time is noted.
     void noteFirst(const std::string& what);
     void countFight(const std::string& kind, bool isWon);
+    // How long he has watched a fight of that kind, at normal speed.
+    void countWatching(const std::string& kind, double seconds) { watched_[kind].push_back(seconds); }
     // Play time is the game's clock, corrected by these: more for thinking, less for time away.
     void correctPlayTime(double milliseconds) { correction_ += milliseconds; }
     void beginDay() { ++day_; }
@@ -31,6 +33,7 @@ class Diary {
     Moment now() const;
     std::optional<Moment> first(const std::string& what) const;
     Tally tally(const std::string& kind) const;
+    double longestFight(const std::string& kind) const;
     // The most minutes without anything new after the first entry, within so many minutes from the start.
     double longestLull(double within) const;
     void printSummary() const;
@@ -40,6 +43,7 @@ class Diary {
     double correction_ = 0;
     std::vector<std::pair<std::string, Moment>> firsts_;  // in their order
     std::map<std::string, Tally> tallies_;
+    std::map<std::string, std::vector<double>> watched_;
 };
 
 }  // namespace journey

@@ -116,12 +116,15 @@ void Lord::open(const std::string& path) {
     tap(path);
 }
 
-void Lord::watchUntil(const std::string& path) {
-    for (double watched = 0; !driver.sees(path); watched += 500) {
-        if (watched > longestFight || driver.sees("PanelCommonConfirm"))
+double Lord::watchUntil(const std::string& path) {
+    const auto& clock = stage::World::current().get<stage::Clock>();
+    const double start = clock.milliseconds();
+    while (!driver.sees(path)) {
+        if (clock.milliseconds() - start > longestFight || driver.sees("PanelCommonConfirm"))
             throw Failure("The fight doesn't lead to " + path);
         if (!tapIfOffered("ButtonGo")) driver.step(500);
     }
+    return (clock.milliseconds() - start) / 1000;
 }
 
 // ---------------------------------------------------------------- lists

@@ -33,8 +33,8 @@ class Lord {
     void open(const std::string& path);          // a button of the home screen or of the bottom bar
     void closeDialogs();                         // agrees to nothing that a dialog offers
     void agree();                                // to the dialog, if there is one
-    // Sits through a fight, and calls each next wave, until that is on the screen.
-    void watchUntil(const std::string& path);
+    // Sits through a fight, and calls each next wave, until that is on the screen. Returns the seconds.
+    double watchUntil(const std::string& path);
 
     // ---- lists
 

@@ -46,7 +46,7 @@ void meetFriends(Lord& lord) {
         lord.attempt("gifts", [&] { lord.tapIfOffered("btn_send_energy"); });
         const int points = me().pvpPoint();
         if (lord.tapIfOffered("btn_friend_pk") && !lord.driver.sees("PanelCommonConfirm")) {
-            lord.watchUntil("PanelCommonConfirm");
+            lord.diary.countWatching("friends", lord.watchUntil("PanelCommonConfirm"));
             lord.achieve("friendly fight", [&] { return me().pvpPoint() > points; });
             lord.diary.countFight("friends", me().pvpPoint() - points >= 40);
         }
@@ -67,7 +67,7 @@ void fightInArena(Lord& lord) {
                                          "playerMc"))
             continue;
         lord.tap("btn_start_fight");
-        lord.watchUntil("ArenaFightResult");
+        lord.diary.countWatching("arena", lord.watchUntil("ArenaFightResult"));
         lord.driver.waitUntilGone("ArenaFightResult.mouseMc");
         lord.tap("btn_leave");
         lord.achieve("arena", [&] { return me().arenaPoint() != points; });

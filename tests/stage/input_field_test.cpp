@@ -229,6 +229,14 @@ TEST_F(InputFieldTest, AsksBeforeItTakesTextAndTellsEachChange) {
     EXPECT_EQ(changes, (std::vector<std::string>{"Zhao", "ZhaoY", "Zhao"}));
 }
 
+TEST_F(InputFieldTest, TakesOnlySignsThatCanBeDrawn) {
+    stage.textTyped("Zhao \U0001F409\U0010FFFDYun");
+    EXPECT_EQ(field->text(), "Zhao Yun");
+    field->setMasked(true);
+    stage.textTyped("\U0001F409");
+    EXPECT_EQ(field->text(), "Zhao Yun\U0001F409") << "a password is what was typed";
+}
+
 TEST_F(InputFieldTest, WritesSeveralLinesAndKeepsTheCaretInSight) {
     field->setMultiline(true);
     field->setSize(200, 48);

@@ -103,6 +103,9 @@ void FightTactical::setMaxMode(int mode) {
     slider().setMaxMode(mode - 1);
     for (int stop = 1; stop <= fightModes; ++stop)
         slider().child("v_line" + std::to_string(stop)).setVisible(stop <= mode);
+    // How many stars open the others.
+    for (int locked = 2; locked <= fightModes; ++locked)
+        child("auto_combat.lock" + std::to_string(locked)).setVisible(locked > mode);
 }
 
 void FightTactical::setCurrMode(int mode) {
