@@ -30,7 +30,8 @@ struct FightAtEachRateTest : SharedFightTest, testing::WithParamInterface<int> {
 INSTANTIATE_TEST_SUITE_P(FramesASecond, FightAtEachRateTest, testing::Values(60, 30));
 
 TEST_P(FightAtEachRateTest, TakesTheScreenAndGivesItBack) {
-    FightScreen::instance().ask(CArenaShowMainPage());  // which no fight answers
+    ignoreNext<CArenaGetFightRecord>();
+    FightScreen::instance().ask(CArenaGetFightRecord());
     EXPECT_TRUE(driver().sees("ConnectingAnimation"));
     enter(handmade(true, {blow(Side::own, 0, 1000), blow(Side::own, 1, 1000)}));
     const double begun = now();
