@@ -271,7 +271,7 @@ void LoginModule::goBackToLogin() {
     link().disconnect();
     PreGameModule::instance().checkUpdate(GameMain::instance().serverInfo().cdnURL);
     isForceRefresh = true;
-    FightScreen::instance().leave();
+    FightModule::instance().forceLeaveFight();
 }
 
 bool LoginModule::comeBack(const SUserInfo& info) {
@@ -366,7 +366,7 @@ void LoginModule::askToLogInAgain() {
 
 void LoginModule::forceReLogin(LogOut logout) {
     selectHomeTab();
-    FightScreen::instance().leave();
+    FightModule::instance().forceLeaveFight();
     link().disconnect();
     PreGameModule::instance().checkPlatformDataVersion();
     isForceRefresh = true;
