@@ -30,8 +30,8 @@ struct ArenaMemory : talvek::Record {
                   defences)
 };
 
-// All players of the arena's level and all lords, in the order of their points, and the fights between them. It is
-// made anew for each request.
+// All players of the arena's level and all lords, in the order of their points, and the fights between them.
+// It is made anew for each request.
 class Arena {
   public:
     explicit Arena(GameServer& server);

@@ -56,11 +56,11 @@ class Referee {
     };
 
     // Against what a fighter stands: an ordinary fight is decided in the second or third round.
-    static constexpr double weightOfBlows = 1.8;
+    static constexpr double weightOfBlows = 2.8;
     // From this round on every round adds to all blows, so that even teams don't go on for ever.
-    static constexpr int32_t calmRounds = 3;
-    static constexpr double furyPerRound = 0.25;
-    static constexpr double mostFury = 3;
+    static constexpr int32_t calmRounds = 1;
+    static constexpr double furyPerRound = 0.5;
+    static constexpr double mostFury = 5;
 
     static Side opposite(Side side) { return side == Side::own ? Side::enemy : Side::own; }
     Team& team(Side side) { return side == Side::own ? result_.own : result_.enemy; }
@@ -284,7 +284,8 @@ class Referee {
 
     void hit(const Cast& cast, int32_t position, SBattleEffect& record) {
         Fighter& target = at({cast.side, position});
-        const double fury = weightOfBlows * std::clamp(1 + furyPerRound * (round_ + 1 - calmRounds), 1.0, mostFury);
+        const double fury =
+            weightOfBlows * std::clamp(1 + furyPerRound * (round_ + 1 - calmRounds), 1.0, mostFury);
         const auto blow = rules::strike(at(cast.from), target, *cast.effect, cast.amount() * fury, random_);
         if (blow.immune) record.statusIdxs[position] = SBattleEffect::STATUS_IMMUNE;
         record.dodges[position] = blow.dodged;

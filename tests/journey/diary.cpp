@@ -65,8 +65,8 @@ void Diary::printSummary() const {
         std::printf("    %-16s %4d won %4d lost\n", kind.c_str(), tally.won, tally.lost);
     for (const auto& [kind, seconds] : watched_) {
         const double sum = std::accumulate(seconds.begin(), seconds.end(), 0.0);
-        std::printf("    %-16s %4.0f seconds to watch, %.0f at most\n", kind.c_str(),
-                    sum / double(seconds.size()), longestFight(kind));
+        std::printf("    %-16s %4.0f seconds to watch, %.0f at most (%zu times)\n", kind.c_str(),
+                    sum / double(seconds.size()), longestFight(kind), seconds.size());
     }
     std::printf("    at most %.1f minutes without anything new in the first hour\n", longestLull(60));
 }

@@ -25,7 +25,9 @@ class Diary {
     void noteFirst(const std::string& what);
     void countFight(const std::string& kind, bool isWon);
     // How long he has watched a fight of that kind, at normal speed.
-    void countWatching(const std::string& kind, double seconds) { watched_[kind].push_back(seconds); }
+    void countWatching(const std::string& kind, double seconds) {
+        if (seconds > 3) watched_[kind].push_back(seconds);  // otherwise he has skipped it
+    }
     // Play time is the game's clock, corrected by these: more for thinking, less for time away.
     void correctPlayTime(double milliseconds) { correction_ += milliseconds; }
     void beginDay() { ++day_; }

@@ -62,7 +62,9 @@ bool NetMessageHelper::isAwaitingServer() {
 void NetMessageHelper::send(std::shared_ptr<const NetMessage> request, std::span<const std::int32_t> answers,
                             Unanswered unanswered) {
     link().sendMsg(std::move(request));
-    if (!answers.empty()) start(answers, overlayDelay, std::move(unanswered));
+    if (answers.empty()) return;
+    start(answers, overlayDelay, std::move(unanswered));
+    restFingers();
 }
 
 void NetMessageHelper::applyAhead(std::function<void()> change) {
@@ -175,8 +177,18 @@ void NetMessageHelper::releaseTaps(WatchDog id) {
     updateTaps();
 }
 
+// A near server answers before the second tap of a double one, which would buy again.
+void NetMessageHelper::restFingers() {
+    auto& timer = GlobalTimer::instance();
+    timer.removeCallback(restTimer_);
+    const auto end = [this] { restTimer_ = 0, updateTaps(); };
+    restTimer_ = timer.addCallback({this, "rest", end}, restAfterRequest, GlobalTimer::Repeat::once);
+    updateTaps();
+}
+
 void NetMessageHelper::updateTaps() {
-    notices().blockTaps(std::ranges::any_of(waits_, [](const Wait& wait) { return wait.tapTimer != 0; }));
+    const bool isWaiting = std::ranges::any_of(waits_, [](const Wait& wait) { return wait.tapTimer != 0; });
+    notices().blockTaps(isWaiting || restTimer_ != 0);
 }
 
 // With neither a connection nor an attempt, nothing would ever take the overlay away.

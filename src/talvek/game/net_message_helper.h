@@ -20,7 +20,9 @@ namespace talvek {
 //     NetMessageHelper::sendMsg(request, {this, &HeroLevelUpModule::unfreezeSlots});
 //
 // No feature needs code of its own for these cases:
-// - A double tap. From the send on, the screen takes no taps: invisibly at first, then under the overlay.
+// - A double tap. From the send on, the screen takes no taps: invisibly at first (for a quarter of a second,
+// even if
+//   the answer comes sooner), then under the overlay.
 //   Requests are never dropped for it, so code may send several in a row, or the next from an answer's
 //   handler.
 // - A link that is cut in mid-request, or 18 s of silence. The player gets the disconnect dialog. The request
@@ -31,6 +33,7 @@ namespace talvek {
 class NetMessageHelper : public stage::Listener {
   public:
     static constexpr double overlayDelay = 150;  // milliseconds
+    static constexpr double restAfterRequest = 250;
     static constexpr double noOverlay = std::numeric_limits<double>::infinity();
     static constexpr double timeOut = 18'000;
 
@@ -105,6 +108,7 @@ class NetMessageHelper : public stage::Listener {
     void onTimeOut();
 
     void releaseTaps(WatchDog id);
+    void restFingers();
     void updateTaps();
     void showOverlay();
     void cancelOverlay();
@@ -112,6 +116,7 @@ class NetMessageHelper : public stage::Listener {
     std::vector<Wait> waits_;
     std::vector<std::function<void()>> queuedChanges_;
     WatchDog last_ = 0;
+    GlobalTimer::Id restTimer_ = 0;  // runs while taps rest after a request, answered or not
     bool isHandlingAnswer_ = false;
 };
 
