@@ -212,7 +212,8 @@ void perform(const Score& score, const Voice& voice, uint32_t seed, Mix& mix) {
                 tone.seed = seed = seed * 1664525u + 1013904223u;
                 const double late = 0.007 * score.loose * chance() + strum;
                 const double side = std::clamp(voice.side + (pitch - 64) * 0.008, -0.9, 0.9);
-                mix.add(player->second(tone), (note.start - score.begins) * beat + late + tone.seconds * stroke, level, side,
+                mix.add(player->second(tone),
+                        (note.start - score.begins) * beat + late + tone.seconds * stroke, level, side,
                         voice.wet, score.loops);
                 strum += 0.035;
             }

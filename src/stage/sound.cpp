@@ -129,13 +129,16 @@ struct SoundChannel::Playing {
             channel = Mix_GroupAvailable(-1);
         }
         Mix_Volume(channel, mixerVolume());  // before it begins, because it is what a fade leads to
-        device = Mix_FadeInChannel(channel, part.get(), repeats, static_cast<int>(fade));
+        device = fade > 0 ? Mix_FadeInChannel(channel, part.get(), repeats, static_cast<int>(fade))
+                          : Mix_PlayChannel(channel, part.get(), repeats);
     }
 
     void leave(double milliseconds) {
         isLeaving = true;
         end = now() + milliseconds;
-        if (isHeard()) Mix_FadeOutChannel(device, static_cast<int>(milliseconds));
+        // What has only begun to fade in is still silent, and the mixer wouldn't fade it out.
+        if (isHeard() && Mix_FadeOutChannel(device, static_cast<int>(milliseconds)) == 0)
+            Mix_HaltChannel(device);
     }
 
     // The mixer gives a channel away again as soon as it is silent.

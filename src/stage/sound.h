@@ -14,7 +14,8 @@ class SoundChannel {
     ~SoundChannel();
 
     bool isPlaying() const;
-    // Raises nothing. With a fade it grows silent over so many milliseconds, but counts as stopped from now on.
+    // Raises nothing. With a fade it grows silent over so many milliseconds, but counts as stopped from now
+    // on.
     void stop(double fade = 0);
     void setVolume(double volume);  // from 0 to 1
 
@@ -40,8 +41,8 @@ class Sound {
     // The path is relative, such as "music/bg.mp3".
     explicit Sound(const std::string& path, OnError onError = {});
 
-    // From a position in milliseconds; each repeat begins there again. With a fade it grows to its full volume
-    // over so many milliseconds.
+    // From a position in milliseconds; each repeat begins there again. With a fade it grows to its full
+    // volume over so many milliseconds.
     std::shared_ptr<SoundChannel> play(double position = 0, int repeats = 0, double fade = 0) const;
 
     // The paths of all that plays in the current world, in the order in which it began.

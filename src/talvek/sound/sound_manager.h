@@ -10,8 +10,8 @@
 namespace talvek {
 
 // All that the player hears, by id: every id is a file of music/. Music and effects have a switch each in the
-// settings. One sound at a time loops; it pauses while the game is in the background. One piece of music fades
-// into the next, and once played, it stays loaded.
+// settings. One sound at a time loops; it pauses while the game is in the background. One piece of music
+// fades into the next, and once played, it stays loaded.
 class SoundManager : public stage::Listener {
   public:
     // Music
