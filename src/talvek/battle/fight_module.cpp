@@ -1,5 +1,6 @@
 #include "talvek/battle/fight_module.h"
 
+#include "stage/world.h"
 #include "talvek/battle/battle_gains.h"
 #include "talvek/battle/battle_list_module.h"
 #include "talvek/battle/fight_screen.h"
@@ -30,6 +31,7 @@
 #include "talvek/ui/ui_main.h"
 #include "talvek/ui/ui_main_bottom.h"
 #include "talvek/user/user.h"
+#include "talvek/user/user_notices.h"
 
 namespace talvek {
 
@@ -79,6 +81,8 @@ FightModule::FightModule() {
     addCallback(MessageType::S_BATTLE_SEQUENCE, &FightModule::onBattleSequence);
     addCallback(MessageType::S_BATTLE_UNLOCK_INSTANCE, &FightModule::onUnlock);
     addCallback(MessageType::S_BUY_ACTIVITY_INSTANCE_TIMES_RESPONSE, &FightModule::onTryBought);
+    stage::World::current().get<UserNotices>().loggedIn.add({this, &FightModule::refreshByReconnect},
+                                                            UserNotices::BATTLE);
 }
 
 void FightModule::setBattle(int32_t instType, const std::string& chapterId, const std::string& instId) {

@@ -5,35 +5,24 @@
 #include "stage/stage.h"
 #include "stage/world.h"
 #include "talvek/activity/activity_data.h"
-#include "talvek/artofwar/art_of_war_module.h"
 #include "talvek/battle/battle_list_module.h"
 #include "talvek/battle/fight_module.h"
-#include "talvek/bonus/bonus_module.h"
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/core/net/tcp_link.h"
 #include "talvek/core/util/guid.h"
 #include "talvek/core/util/properties.h"
-#include "talvek/fragments/fragments_module.h"
 #include "talvek/game/connection_notices.h"
 #include "talvek/game/constant.h"
 #include "talvek/game/game_main.h"
 #include "talvek/game/main_module.h"
 #include "talvek/game/net_message_helper.h"
-#include "talvek/hero/hero_detail_module.h"
 #include "talvek/home/home_module.h"
 #include "talvek/login/account_manager.h"
-#include "talvek/lottery/lottery_module.h"
 #include "talvek/platform/platform_manager.h"
 #include "talvek/platform/umeng_manger_shell.h"
 #include "talvek/pregame/pre_game_module.h"
-#include "talvek/pvp/arena/arena_module.h"
-#include "talvek/pvp/lastblood/last_blood_module.h"
-#include "talvek/pvp/ranking/fight_ranking_module.h"
-#include "talvek/randomShop/random_shop_module.h"
 #include "talvek/server/server_data.h"
-#include "talvek/store/store_module.h"
 #include "talvek/system/system_module.h"
-#include "talvek/tactical/tactical_module.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/pregame/login_event.h"
 #include "talvek/ui/ui_constant.h"
@@ -41,6 +30,7 @@
 #include "talvek/ui/ui_main_bottom.h"
 #include "talvek/user/user.h"
 #include "talvek/user/user_module.h"
+#include "talvek/user/user_notices.h"
 
 namespace talvek {
 namespace {
@@ -341,20 +331,8 @@ void LoginModule::refuse(std::int32_t status) {
     }
 }
 
-// Those that keep something for as long as a connection lasts, in this order.
 void LoginModule::processAfterLogin() {
-    TacticalModule::instance().resetAfterConnection();
-    LastBloodModule::instance().resetAfterConnection();
-    LotteryModule::instance().refreshByReconnect();
-    BonusModule::instance().refreshByReconnect();
-    RandomShopModule::instance().refreshByReconnect();
-    StoreModule::instance().refreshByReconnect();
-    FragmentsModule::instance().refreshByReconnect();
-    HeroDetailModule::instance().refreshByReconnect();
-    FightRankingModule::instance().refreshAfterReconnect();
-    ArenaModule::instance().refreshAfterReconnect();
-    ArtOfWarModule::instance().refreshByReconnect();
-    FightModule::instance().refreshByReconnect();
+    stage::World::current().get<UserNotices>().loggedIn();
     platform().serverReconnect();
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "stage/world.h"
 #include "talvek/battle/battle_list_module.h"
 #include "talvek/battle/fight_module.h"
 #include "talvek/confirm/confirm_module.h"
@@ -18,6 +19,7 @@
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
+#include "talvek/user/user_notices.h"
 #include "talvek/vip/vip_data.h"
 
 namespace talvek {
@@ -67,6 +69,8 @@ TacticalModule::TacticalModule() {
                 &TacticalModule::onRefreshed<SRefreshReinforcementResponse>);
     addCallback(MessageType::S_USE_CASH_REFRESH_RESPONSE,
                 &TacticalModule::onRefreshed<SUseCashRefreshResponse>);
+    stage::World::current().get<UserNotices>().loggedIn.add({this, &TacticalModule::resetAfterConnection},
+                                                            UserNotices::TACTICS);
 }
 
 void TacticalModule::remember(std::string battleName, std::string chapterId, std::string instId,
