@@ -5,7 +5,6 @@
 #include "stage/stage.h"
 #include "stage/world.h"
 #include "talvek/activity/activity_data.h"
-#include "talvek/battle/battle_list_module.h"
 #include "talvek/battle/fight_module.h"
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/core/net/tcp_link.h"
@@ -255,7 +254,7 @@ bool LoginModule::enterGame(const SUserInfo& info) {
     auto& player = User::instance();
     player.setEnergy(player.energy());  // against the maximum, which is only known now
     player.startEnergyClock();
-    return isResumable && resumeBattle(info);
+    return isResumable && FightModule::instance().resumeBattle(info);
 }
 
 void LoginModule::goBackToLogin() {
@@ -263,8 +262,7 @@ void LoginModule::goBackToLogin() {
     link().disconnect();
     PreGameModule::instance().checkUpdate(GameMain::instance().serverInfo().cdnURL);
     isForceRefresh = true;
-    auto& fight = FightModule::instance();
-    if (fight.isInFight()) fight.forceLeaveFight();
+    FightScreen::instance().leave();
 }
 
 bool LoginModule::comeBack(const SUserInfo& info) {
@@ -279,28 +277,13 @@ bool LoginModule::comeBack(const SUserInfo& info) {
         UIMain::instance().showPanel(UiConstant::PANEL_HOME, UIMain::Bars::both);
         link().clearMsgQueue();
         isForceRefresh = isKickedout_ = false;
-    } else if (fight.isInFight() && !fight.isFightPlaying()) {
+    } else if (fight.awaitsWave()) {
         link().clearMsgQueue();
-        if (resumeBattle(info)) return true;
-        fight.abandonFight();  // the server has ended it, and its last answer was lost
+        return fight.resumeBattle(info);
     } else {
         link().flushMsgs();
     }
     return false;
-}
-
-bool LoginModule::resumeBattle(const SUserInfo& info) {
-    if (info.unfinishedChapterIdx == -1 || info.unfinishedInstIdx == -1) return false;
-    const auto instance = User::instance().readInstanceByIdx(info.unfinishedChapterIdx,
-                                                             info.unfinishedInstIdx, info.lastInstType);
-    if (!instance) return false;
-    if (const auto bar = bottomBar()) bar->onBtnBattleClicked();
-    auto& fight = FightModule::instance();
-    // In the middle of a battle, the list of battles behind it stays as it is.
-    if (!fight.isInFight()) BattleListModule::instance().setInstType(instance->instType);
-    fight.setBattle(instance->instType, instance->chapterDataId, instance->dataId);
-    fight.sendNewBattleMsg();
-    return true;
 }
 
 void LoginModule::refuse(std::int32_t status) {
@@ -363,6 +346,7 @@ void LoginModule::askToLogInAgain() {
 
 void LoginModule::forceReLogin(LogOut logout) {
     selectHomeTab();
+    FightScreen::instance().leave();
     link().disconnect();
     PreGameModule::instance().checkPlatformDataVersion();
     isForceRefresh = true;

@@ -31,7 +31,6 @@ struct UserNotices {
     enum LoggedInTurn {
         KEPT_ANSWERS = -1,  // are forgotten before anybody shows them again
         ANY_TURN,
-        TACTICS,
         LAST_BLOOD,
         LOTTERY,
         BONUSES,
