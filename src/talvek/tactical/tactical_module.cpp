@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "stage/world.h"
 #include "talvek/battle/battle_list_module.h"
 #include "talvek/battle/fight_module.h"
 #include "talvek/confirm/confirm_module.h"
