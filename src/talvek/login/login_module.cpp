@@ -193,7 +193,7 @@ void LoginModule::onLoginResponse(const SLoginResponse& answer) {
         return UIMain::instance().hideConnectingAnimation();
     }
     if (!isWaiting) UIMain::instance().hideConnectingAnimation();
-    if (answer.stats == SLoginResponse::SUCCESS) processAfterLogin();
+    if (answer.stats == SLoginResponse::SUCCESS && place_ != Place::cover) processAfterLogin();
 }
 
 bool LoginModule::enter(const SLoginResponse& answer) {

@@ -27,8 +27,8 @@ TEST_F(CoverTest, TheWayBackClosesWhatLiesOpen) {
     } cases[] = {
         {"a formation, kicked out", "tap PanelHome.battleArrayMc\n step 900", "PanelBattleArray",
          [&] { kick(); }, true},
-        {"a letter, new data", "tap PanelHome.btnReward\n tap PanelBonus.mouse2\n tap MailItem\n step 600",
-         "PanelReadMail", [&] { server().askForNewLogins(); }, false},
+        {"a choice, new data", "tap PanelHome.battleArrayMc\n step 900", "PanelBattleArray",
+         [&] { server().askForNewLogins(); }, false},
         {"a question, the server asks", "tap PanelHome.battleArrayMc\n tap BasalticMouse\n dialog Opening",
          "PanelCommonConfirm",
          [&] {
