@@ -16,6 +16,7 @@
 #include "talvek/ui/pvp/arena/panel_arena.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
+
 namespace talvek {
 
 namespace {

@@ -16,6 +16,7 @@
 #include "talvek/ui/pvp/boss/boss_fight_index.h"
 #include "talvek/ui/pvp/boss/boss_lists.h"
 #include "talvek/ui/pvp/boss/panel_boss.h"
+
 namespace talvek {
 
 namespace {

@@ -21,6 +21,7 @@
 #include "talvek/ui/pvp/lastblood/panel_last_blood.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
+
 namespace talvek {
 
 namespace {
