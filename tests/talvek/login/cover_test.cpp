@@ -29,8 +29,8 @@ TEST_F(CoverTest, TheWayBackClosesWhatLiesOpen) {
          [&] { kick(); }, true},
         {"a choice, new data", "tap PanelHome.battleArrayMc\n step 900", "PanelBattleArray",
          [&] { server().askForNewLogins(); }, false},
-        {"a question, the server asks", "tap PanelHome.battleArrayMc\n tap BasalticMouse\n dialog Opening",
-         "PanelCommonConfirm",
+        {"a question, the server asks",
+         "tap PanelHome.btnCardsBag\n step 800\n tap ListPage.BtnSell\n dialog sell", "PanelCommonConfirm",
          [&] {
              SLoginResponse answer;
              answer.user = account().user;
