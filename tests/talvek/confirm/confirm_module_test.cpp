@@ -204,7 +204,9 @@ TEST_F(ConfirmModuleTest, ALongTaleScrolls) {
         arrive();
         const auto& content = home.driver.node("PanelCommonConfirm.content");
         EXPECT_EQ(dynamic_cast<ScrollPanel*>(content.children().front().get()) != nullptr, lines == 40);
-        EXPECT_GE(content.y(), 135);
+        const auto& title = home.driver.node("PanelCommonConfirm.title");
+        EXPECT_GE(title.y(), 0);
+        EXPECT_GT(content.y(), title.y() + title.height());
     }
 }
 
