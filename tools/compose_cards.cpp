@@ -65,8 +65,10 @@ class Composer {
 
     const Json& book() const { return book_; }
 
-    // `view` is the part of the card that is seen: all of it, or the head for an icon.
-    void write(const Recipe& recipe, const fs::path& path, const std::string& size, const std::string& view) {
+    // `view` is the part of the card that is seen: all of it, or the head for an icon. `only` names the
+    // layers to draw; without it they all are.
+    void write(const Recipe& recipe, const fs::path& path, const std::string& size, const std::string& view,
+               const std::string& only = "") {
         recipe_ = &recipe;
         sheens_.clear();
         pugi::xml_document document;
@@ -81,7 +83,9 @@ class Composer {
         auto sheens = svg.append_child("defs");
 
         for (const auto& layer : book_.at("layers")) {
-            if (layer.contains("glow") && recipe.materials.contains("glow")) {
+            if (!only.empty()) {
+                if (only.find(layer.at("name").get<std::string>()) == only.npos) continue;
+            } else if (layer.contains("glow") && recipe.materials.contains("glow")) {
                 for (const auto& line : layer.at("glow")) {
                     for (const std::string around : line.at("around"))
                         for (const auto& other : book_.at("layers"))
@@ -282,6 +286,10 @@ void compose(Composer& composer, const Json& kind, const Json& card, const fs::p
         const auto art = game / "art_assets";
         composer.write(recipe, art / "cards" / folder / (name + ".svg"), "234 312", "0 0 234 312");
         composer.write(recipe, art / "icons" / folder / (icon + ".svg"), "96 96", view);
+        if (const std::string layers = card.value("over the frame", ""); !layers.empty())
+            composer.write(recipe, art / "cards" / folder / (name + "_over.svg"), "250.3 333.7",
+                           "-8.6 -10.7 250.3 333.7",
+                           layers);  // as far as the frame's outer edge
     };
     if (!kind.contains("editions")) return write(card.at("quality"), id, card.value("icon", id));
     for (const auto& quality : kind.at("editions"))
@@ -305,6 +313,8 @@ int main(int count, char** words) {
             for (const auto& own : list.at("cards")) {
                 at = kind.at("list").get<std::string>() + ", " + own.at("id").get<std::string>();
                 Json card = own.contains("like") ? known.at(own.at("like")) : Json::object();
+                // The likeness is of the hero, not of the way in which his card shows him.
+                for (const char* staging : {"places", "view", "over the frame"}) card.erase(staging);
                 card.update(own);
                 compose(composer, kind, card, words[2]);
                 known.emplace(own.at("id"), std::move(card));

@@ -227,6 +227,40 @@ TEST_F(ConfirmModuleTest, NoticesComeOneAfterAnotherAndTakeADialogsPlace) {
     EXPECT_EQ(seen.back(), "Notice 10");
 }
 
+TEST_F(ConfirmModuleTest, WhatMustBeAnsweredOutlivesWhateverComesMeanwhile) {
+    auto lost = question("Link lost");
+    lost.mustBeAnswered = true;
+    const struct {
+        const char* what;
+        std::function<void()> happens;
+    } cases[] = {
+        {"a notice", [&] { confirm.showFastConfirmPanel("Well done"); }},
+        {"a boss", [&] { home.ui.showPanelBossChatBox(nullptr, "Dong Zhuo", "You again?"); }},
+        {"a result", [&] { home.ui.showPanelFragmentResult(); }},
+        {"another question",
+         [&] {
+             confirm.showConfirmPanel(question("Sell it?"));
+             arrive();
+             EXPECT_TRUE(sees("Sell it?"));
+             home.driver.tap("BtnBack");
+         }},
+        {"the same again", [&] { confirm.showConfirmPanel(lost); }},
+    };
+    for (const auto& [what, happens] : cases) {
+        SCOPED_TRACE(what);
+        confirm.showConfirmPanel(lost);
+        arrive();
+        happens();
+        home.driver.step(1000);
+        EXPECT_TRUE(sees("Link lost"));
+        answers.clear();
+        home.driver.tap("BtnConfirm");
+        home.driver.step(1000);
+        EXPECT_THAT(answers, ElementsAre("yes"));
+        EXPECT_FALSE(home.driver.sees("PanelCommonConfirm"));
+    }
+}
+
 TEST_F(ConfirmModuleTest, KnowsTheBarsOfTheScreensItLeadsBackTo) {
     EXPECT_TRUE(ConfirmModule::isPanelNeedShowTop(UiConstant::PANEL_LOTTERY));
     EXPECT_FALSE(ConfirmModule::isPanelNeedShowBottom(UiConstant::PANEL_CARDS_BAG));
