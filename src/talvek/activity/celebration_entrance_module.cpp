@@ -177,15 +177,15 @@ void CelebrationEntranceModule::onClickActivityInfo() {
 }
 
 void CelebrationEntranceModule::onPanelInpourActivitySmallCardClick(const ItemCardItemClickEvent& event) {
-    ItemModule::instance().showItemInfo(event.data, ItemModule::PREVIOUS_PANEL_INPOUR_ACTIVITY_ITEM);
+    ItemModule::instance().showItemInfo(event.data);
 }
 
 void CelebrationEntranceModule::onPanelConsumeActivitySmallCardClick(const ItemCardItemClickEvent& event) {
-    ItemModule::instance().showItemInfo(event.data, ItemModule::PREVIOUS_PANEL_SPEND_ACTIVITY_ITEM);
+    ItemModule::instance().showItemInfo(event.data);
 }
 
 void CelebrationEntranceModule::onClickActivityInfoSmaillCard(const ItemCardItemClickEvent& event) {
-    ItemModule::instance().showItemInfo(event.data, ItemModule::PREVIOUS_PANEL_GAMEEVENT_PANEL);
+    ItemModule::instance().showItemInfo(event.data);
 }
 
 // ---------------------------------------------------------------- the review

@@ -70,7 +70,7 @@ void InpourBonusModule::onReceiveAll() {
 }
 
 void InpourBonusModule::onCard(const ItemCardItemClickEvent& event) {
-    ItemModule::instance().showItemInfo(event.data, ItemModule::PREVIOUS_PANEL_INPOUR_BONUS_ITEM);
+    ItemModule::instance().showItemInfo(event.data);
 }
 
 void InpourBonusModule::onResponse(const SInpourBonusResponse& answer) {

@@ -116,7 +116,6 @@ std::shared_ptr<PanelEquip> EquipModule::screen() {
 void EquipModule::dropScreen() {
     if (const auto panel = screen()) panel->clearPanel();
     UIMain::instance().deletePanel(UiConstant::PANEL_EQUIP);
-    sellBackPanel_.reset();
 }
 
 void EquipModule::showEquipBagList(std::int32_t tab) {
@@ -143,6 +142,7 @@ void EquipModule::onUIRefreshBag(const EquipEvent& event) {
 }
 
 void EquipModule::onUIBagBack() {
+    if (UIMain::instance().back()) return;
     dropScreen();
     HomeModule::instance().showPanelHome();
 }
@@ -230,7 +230,8 @@ void EquipModule::onMoveResponse(const SEquipMoveResponse& answer) {
 // ---------------------------------------------------------------- selling
 
 void EquipModule::setSellPanelOpenedByOtherModule(const std::string& resumePanel) {
-    sellBackPanel_ = resumePanel;
+    auto& ui = UIMain::instance();
+    ui.setWayBack(UiConstant::PANEL_EQUIP, ui.wayTo(resumePanel));
 }
 
 void EquipModule::showSellList() {
@@ -265,11 +266,7 @@ void EquipModule::onSellResponse(const SEquipSellCardResponse& answer) {
 }
 
 void EquipModule::onUISellBack() {
-    if (!sellBackPanel_) return showEquipBagList(showScreen().bagListType());
-    const std::string back = *sellBackPanel_;
-    dropScreen();
-    UIMain::instance().showPanel(back, UIMain::bars(ConfirmModule::isPanelNeedShowTop(back),
-                                                    ConfirmModule::isPanelNeedShowBottom(back)));
+    if (!UIMain::instance().back()) showEquipBagList(showScreen().bagListType());
 }
 
 }  // namespace talvek

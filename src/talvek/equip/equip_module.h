@@ -84,7 +84,6 @@ class EquipModule : public Module {
 
     bool putsOnFromDetail_ = false;  // else from the page of a slot
     std::vector<std::string> pendingSale_;
-    std::optional<std::string> sellBackPanel_;
 };
 
 }  // namespace talvek

@@ -84,7 +84,7 @@ void ExchangeModule::showExchangeShopPanel(int tab) {
     for (const auto& [id, offer] : ExchangeManager::instance().mapDesignData) {
         if (offer && offer->type == tab) offers.push_back(viewOf(*offer));
     }
-    UIMain::instance().showPanel(UiConstant::PANEL_EXCHANGE_SHOP, UIMain::Bars::top);
+    UIMain::instance().showPanel(UiConstant::PANEL_EXCHANGE_SHOP);
     exchangeScreen().showExchangeShop(offers, tab);
 }
 
@@ -107,7 +107,7 @@ void ExchangeModule::onUIBottomChangeClick(const ExchangeShopBottomEvent& event)
 void ExchangeModule::onUIExchangeShopConfirmSelect(const ExchangeShopEvent& event) {
     const auto offer = ExchangeManager::instance().readExchangeData(event.exchangeId);
     if (!offer) return;
-    UIMain::instance().showPanel(UiConstant::PANEL_EXCHANGE_SHOP);
+    UIMain::instance().showPanel(UiConstant::PANEL_EXCHANGE_SHOP, UIMain::Bars::none);
     exchangeScreen().showExchangeDetail(viewOf(*offer));
 }
 
@@ -129,7 +129,7 @@ void ExchangeModule::onUIExchangeShopAllConfirmClick(const ExchangeShopEvent& ev
 }
 
 void ExchangeModule::onUIExchangeShopMaterialSmallClick(const ItemCardItemClickEvent& event) {
-    ItemModule::instance().showItemInfo(event.data, ItemModule::PREVIOUS_PANEL_EXCHANGE_SHOP_ITEM);
+    ItemModule::instance().showItemInfo(event.data);
 }
 
 void ExchangeModule::onExchangeResp(const SExchangeResp& answer) {

@@ -110,13 +110,13 @@ bool FriendsModule::isShown(View view) const {
 }
 
 void FriendsModule::show() {
-    UIMain::instance().showPanel(UiConstant::PANEL_FRIEND, UIMain::Bars::bottom);
+    UIMain::instance().showPanel(UiConstant::PANEL_FRIEND);
     showFriendList();
     panel()->friendList().setNewFriendsNumber(int(FriendsManager::instance().friends().applys.size()));
 }
 
 void FriendsModule::showCurrentPanel() {
-    UIMain::instance().showPanel(UiConstant::PANEL_FRIEND, UIMain::Bars::bottom);
+    UIMain::instance().showPanel(UiConstant::PANEL_FRIEND);
     showView(currentPanel_);
 }
 

@@ -97,7 +97,8 @@ std::shared_ptr<PanelHeroLvup> HeroLevelUpModule::screen() {
 }
 
 void HeroLevelUpModule::setPanelOpenedByOtherModule(const std::string& resumePanel) {
-    backPanel_ = resumePanel;
+    auto& ui = UIMain::instance();
+    ui.setWayBack(UiConstant::PANEL_HERO_LVUP, ui.wayTo(resumePanel));
 }
 
 void HeroLevelUpModule::showPanelHeroSelect() {
@@ -106,15 +107,10 @@ void HeroLevelUpModule::showPanelHeroSelect() {
 }
 
 void HeroLevelUpModule::onUICancelLvup() {
-    auto& ui = UIMain::instance();
     if (const auto panel = screen()) panel->clearPanel();
-    ui.deletePanel(UiConstant::PANEL_HERO_LVUP);
-    if (const auto back = std::exchange(backPanel_, std::nullopt)) {
-        ui.showPanel(*back, UIMain::bars(ConfirmModule::isPanelNeedShowTop(*back),
-                                         ConfirmModule::isPanelNeedShowBottom(*back)));
-    } else {
-        HomeModule::instance().showPanelHome();
-    }
+    if (UIMain::instance().back()) return;
+    UIMain::instance().deletePanel(UiConstant::PANEL_HERO_LVUP);
+    HomeModule::instance().showPanelHome();
 }
 
 // ---------------------------------------------------------------- choosing the hero

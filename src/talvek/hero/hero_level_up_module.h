@@ -48,7 +48,6 @@ class HeroLevelUpModule : public Module {
 
     std::string selectLvupHeroId_;
     std::vector<std::string> swallowList_;
-    std::optional<std::string> backPanel_;  // none: home
 };
 
 }  // namespace talvek

@@ -120,7 +120,7 @@ void HeroQualityUpModule::onUISelectComfirm(const HeroQualityUpEvent& event) {
 }
 
 void HeroQualityUpModule::onUIClickMaterialSmallCard(const ItemCardItemClickEvent& event) {
-    ItemModule::instance().showItemInfo(event.data, ItemModule::PREVIOUS_PANEL_HERO_QUALITY_UP_ITEM);
+    ItemModule::instance().showItemInfo(event.data);
 }
 
 // ---------------------------------------------------------------- the request and its answer

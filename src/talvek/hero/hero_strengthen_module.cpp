@@ -102,7 +102,7 @@ void HeroStrengthenModule::onUISelectComfirm(const HeroStrengthenEvent& event) {
 }
 
 void HeroStrengthenModule::onUIClickMaterialSmallCard(const ItemCardItemClickEvent& event) {
-    ItemModule::instance().showItemInfo(event.data, ItemModule::PREVIOUS_PANEL_HERO_STRENGTHEN_ITEM);
+    ItemModule::instance().showItemInfo(event.data);
 }
 
 // ---------------------------------------------------------------- the request and its answer

@@ -116,7 +116,7 @@ PanelHome& HomeModule::panel() const {
 // ---------------------------------------------------------------- coming home
 
 void HomeModule::showHome() {
-    UIMain::instance().showPanel(UiConstant::PANEL_HOME, UIMain::Bars::both);
+    UIMain::instance().showPanel(UiConstant::PANEL_HOME);
 }
 
 void HomeModule::showPanelHome(Guide guide, News news) {

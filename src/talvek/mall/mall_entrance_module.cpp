@@ -4,7 +4,6 @@
 #include "talvek/core/util/look_up.h"
 #include "talvek/exchange/exchange_module.h"
 #include "talvek/game/constant.h"
-#include "talvek/game/main_module.h"
 #include "talvek/guide/guide_data.h"
 #include "talvek/inpour/inpour_module.h"
 #include "talvek/lottery/lottery_module.h"
@@ -34,8 +33,7 @@ MallEntranceModule::MallEntranceModule() {
 
 void MallEntranceModule::showMallEntrance() {
     auto& ui = UIMain::instance();
-    ui.showPanel(UiConstant::PANEL_MALL_ENTRANCE, UIMain::Bars::both);
-    MainModule::instance().setBtnSelected(UiConstant::EVENT_UIBOTTOM_SHOW_MALL);
+    ui.showPanel(UiConstant::PANEL_MALL_ENTRANCE);
     auto& panel = ui.getClientPanel<PanelMallEntrance>(UiConstant::PANEL_MALL_ENTRANCE);
     const auto& user = User::instance();
 

@@ -33,7 +33,7 @@ TermProductModule::TermProductModule(const Kind& kind) : kind_(kind) {
 }
 
 void TermProductModule::show() {
-    UIMain::instance().showPanel(UiConstant::PANEL_MONTH_CARD, UIMain::Bars::both);
+    UIMain::instance().showPanel(UiConstant::PANEL_MONTH_CARD);
     refresh();
 }
 

@@ -101,7 +101,7 @@ PVPEntranceModule::PVPEntranceModule() {
 
 void PVPEntranceModule::showPVPEntrancePanel() {
     auto& hub =
-        UIMain::instance().showPanel<PanelPVPEntrance>(UiConstant::PANEL_PVP_ENTRANCE, UIMain::Bars::both);
+        UIMain::instance().showPanel<PanelPVPEntrance>(UiConstant::PANEL_PVP_ENTRANCE);
     showLastBloodState(hub);
 
     const std::int32_t arenaLevel = ArenaManager::instance().levelLimit;

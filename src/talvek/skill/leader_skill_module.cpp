@@ -114,8 +114,7 @@ void LeaderSkillModule::onArtOfWarTab() {
 }
 
 void LeaderSkillModule::onIntro() {
-    GameIntroModule::instance().showGameIntroPanel(GameUtil::pageFile("misc", "leaderSkillIntro"),
-                                                   GameIntroModule::PREVIOUS_PANEL_LEADER_SKILL);
+    GameIntroModule::instance().showGameIntroPanel(GameUtil::pageFile("misc", "leaderSkillIntro"));
 }
 
 // ---------------------------------------------------------------- training

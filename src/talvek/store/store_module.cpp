@@ -72,7 +72,7 @@ StoreModule::StoreModule() {
 // ---------------------------------------------------------------- the offers
 
 void StoreModule::showStorePanel() {
-    UIMain::instance().showPanel(UiConstant::PANEL_STORE, UIMain::Bars::both);
+    UIMain::instance().showPanel(UiConstant::PANEL_STORE);
     refreshByReconnect();
 }
 

@@ -44,9 +44,8 @@ PanelSystem& systemPanel() {
     return UIMain::instance().getClientPanel<PanelSystem>(UiConstant::PANEL_SYSTEM);
 }
 
-PanelSystem& showSystemPanel(UIMain::Bars bars = UIMain::Bars::both) {
-    UIMain::instance().showPanel(UiConstant::PANEL_SYSTEM, bars);
-    return systemPanel();
+PanelSystem& showSystemPanel() {
+    return UIMain::instance().showPanel<PanelSystem>(UiConstant::PANEL_SYSTEM);
 }
 
 void enableShownBindButton(bool enabled) {
@@ -113,7 +112,8 @@ void SystemModule::showAnnouncement() {
 
 void SystemModule::showMoreGames() {
     if (!ProjectSettingManager::instance().moreGameEnabled) return;
-    showSystemPanel(UIMain::Bars::none)
+    UIMain::instance()
+        .showPanel<PanelSystem>(UiConstant::PANEL_SYSTEM, UIMain::Bars::none)
         .showSystemMoreGame()
         .initData(MoreGameManager::instance().readMapUiData());
 }

@@ -141,9 +141,8 @@ TEST_F(UIMainTest, AnUnknownPanelIsAnErrorAndLeavesTheScreen) {
 TEST_F(UIMainTest, EachListedPanelHasItsClass) {
     stage::Symbols& symbols = home.world.get<stage::Symbols>();
     addSymbolClasses(symbols);
-#define PANEL(constant, id, ...)                                                                             \
-    EXPECT_EQ(symbols.hasClass(*"" __VA_ARGS__ ? "" __VA_ARGS__ : id), std::string_view(id) != "PanelFight") \
-        << id;
+#define PANEL(constant, id, ...)                                                             \
+    EXPECT_EQ(symbols.hasClass(UIMain::classOf(id)), std::string_view(id) != "PanelFight") << id;
 #include "talvek/ui/panels.inc"
 #undef PANEL
 }
