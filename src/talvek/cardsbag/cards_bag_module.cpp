@@ -19,8 +19,10 @@
 #include "talvek/ui/cardsBag/material_card_group_data.h"
 #include "talvek/ui/cardsBag/panel_cards_bag.h"
 #include "talvek/ui/hero/hero_ui_data.h"
+#include "talvek/ui/info/hero_bodyguard.h"
 #include "talvek/ui/item/item_card_item.h"
 #include "talvek/ui/item/item_card_item_click_event.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
@@ -31,9 +33,7 @@ TALVEK_MODULE(CardsBagModule)
 
 namespace {
 
-PanelCardsBag& showBag() {
-    return UIMain::instance().showPanel<PanelCardsBag>(UiConstant::PANEL_CARDS_BAG);
-}
+constexpr Screen<PanelCardsBag> bagScreen(UiConstant::PANEL_CARDS_BAG);
 
 void showItemInfo(const ShareCardData& item, ItemModule::CanUse canUse) {
     auto& bag = CardsBagModule::instance();
@@ -41,7 +41,7 @@ void showItemInfo(const ShareCardData& item, ItemModule::CanUse canUse) {
 }
 
 void showBagTab(ListRecords rows, PanelCardsBag::Tab tab) {
-    showBag().showCardList(std::move(rows), tab);
+    bagScreen.open().showCardList(std::move(rows), tab);
     CardsBagModule::instance().refreshCardsBagItemAmount();
 }
 
@@ -125,7 +125,7 @@ void CardsBagModule::onUIClickItem() {
 
 // A box may bring heroes and scrolls as well, so all counts follow.
 void CardsBagModule::refreshCardsBagItemAmount() {
-    const auto bag = UIMain::instance().getPanel<PanelCardsBag>(UiConstant::PANEL_CARDS_BAG);
+    const auto bag = bagScreen.ifShown();
     if (!bag) return;
     const User& user = User::instance();
     bag->setAmount(PanelCardsBag::PANEL_CARDS_HERO_BAG,
@@ -137,7 +137,8 @@ void CardsBagModule::refreshCardsBagItemAmount() {
 
 void CardsBagModule::onUIClickSmallCard(const CardSmallClickEvent& event) {
     if (const auto hero = std::dynamic_pointer_cast<HeroUiData>(event.item->data()))
-        HeroDetailModule::instance().showHeroDetail(HeroDetailModule::PREVIOUS_PANEL_CARDS_BAG_HERO, *hero);
+        HeroDetailModule::instance().showHeroDetail(*hero, GuardPlaces::usable,
+                                                    {this, &CardsBagModule::onHomeCardsBagBtnClicked});
 }
 
 void CardsBagModule::onUIClickItemSmallCard(const CardSmallClickEvent& event) {
@@ -157,9 +158,8 @@ void CardsBagModule::onUIClickCardInfo(const ItemCardItemClickEvent& event) {
 
 void CardsBagModule::setSellPanelOpenedByOtherModule(const std::string& resumePanel) {
     // In the bag itself, a box was to be opened.
-    saleOpener_ = resumePanel == UiConstant::PANEL_CARDS_BAG
-                      ? WayBack(this, &CardsBagModule::onUIClickItem)
-                      : UIMain::instance().wayTo(resumePanel);
+    saleOpener_ = resumePanel == UiConstant::PANEL_CARDS_BAG ? WayBack(this, &CardsBagModule::onUIClickItem)
+                                                             : UIMain::instance().wayTo(resumePanel);
 }
 
 // The way back goes with the questions. Only when they lead into the bag does it belong to the bag.
@@ -187,7 +187,7 @@ void CardsBagModule::onUIClickAllSellHero(const WayBack& back) {
 }
 
 void CardsBagModule::showSellHeroPanel() {
-    showBag().showSellCardList(HeroSale::getSellHeroUiDataList());
+    bagScreen.open().showSellCardList(HeroSale::getSellHeroUiDataList());
 }
 
 void CardsBagModule::onUIConfirmSellHeroCard(const HeroSellEvent& event) {
@@ -243,15 +243,13 @@ void CardsBagModule::onSellHeroCardResponse(const SHeroSellCardResponse& answer)
 }
 
 void CardsBagModule::enterFor(const WayBack& back) {
-    if (back) UIMain::instance().setWayBack(UiConstant::PANEL_CARDS_BAG, back);
+    if (back) UIMain::instance().setWayBack(bagScreen.id(), back);
 }
 
 // ---------------------------------------------------------------- leaving
 
 void CardsBagModule::returnHome() {
-    if (UIMain::instance().back()) return;
-    UIMain::instance().deletePanel(UiConstant::PANEL_CARDS_BAG);
-    HomeModule::instance().showPanelHome();
+    HomeModule::instance().goBack();
 }
 
 void CardsBagModule::onUIClickSellListBack() {

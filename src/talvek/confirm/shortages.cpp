@@ -70,11 +70,13 @@ bool ConfirmModule::heroBagFull(const std::string& backPanel) {
     dialog.centerBtnAry = {
         {CommonConfirmBtn::BTN_ADD_HERO_BAG,
          {this, "buy", [] { StoreModule::instance().buyRequest(StoreModule::TYPE_HERO); }}},
-        {CommonConfirmBtn::BTN_LEVEL_UP, {this, "level up", [backPanel] {
-                                              auto& levelUp = HeroLevelUpModule::instance();
-                                              levelUp.setPanelOpenedByOtherModule(backPanel);
-                                              levelUp.showPanelHeroSelect();
-                                          }}},
+        {CommonConfirmBtn::BTN_LEVEL_UP,
+         {this, "level up",
+          [backPanel] {
+              auto& levelUp = HeroLevelUpModule::instance();
+              levelUp.setPanelOpenedByOtherModule(backPanel);
+              levelUp.showPanelHeroSelect();
+          }}},
         {CommonConfirmBtn::BTN_SELL, {this, "sell", [backPanel] {
                                           auto& bag = CardsBagModule::instance();
                                           bag.setSellPanelOpenedByOtherModule(backPanel);
@@ -90,13 +92,14 @@ bool ConfirmModule::equipBagFull(const std::string& backPanel) {
     ConfirmUiData dialog;
     dialog.titleStr = text(StringTable::PANEL_CONFIRM_MSG_TITLE_EXCEED_EQUIP_LIMIT);
     dialog.txt01 = text(StringTable::PANEL_CONFIRM_MSG_EXCEED_EQUIP_LIMIT);
-    dialog.centerBtnAry = {{CommonConfirmBtn::BTN_ADD_EQUIP_BAG,
-                            {this, "buy", [] { StoreModule::instance().buyRequest(StoreModule::TYPE_EQUIP); }}},
-                           {CommonConfirmBtn::BTN_SELL, {this, "sell", [backPanel] {
-                                                             auto& equips = EquipModule::instance();
-                                                             equips.setSellPanelOpenedByOtherModule(backPanel);
-                                                             equips.showSellList();
-                                                         }}}};
+    dialog.centerBtnAry = {
+        {CommonConfirmBtn::BTN_ADD_EQUIP_BAG,
+         {this, "buy", [] { StoreModule::instance().buyRequest(StoreModule::TYPE_EQUIP); }}},
+        {CommonConfirmBtn::BTN_SELL, {this, "sell", [backPanel] {
+                                          auto& equips = EquipModule::instance();
+                                          equips.setSellPanelOpenedByOtherModule(backPanel);
+                                          equips.showSellList();
+                                      }}}};
     showConfirmBtnPanel(dialog);
     return true;
 }

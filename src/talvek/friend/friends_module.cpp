@@ -171,8 +171,8 @@ void FriendsModule::showFriendInfo(const FriendUiData& player, InfoStatus status
 }
 
 void FriendsModule::onUIItemHeroInfoClick(const FriendHeroInfoDisplayEvent& event) {
-    HeroDetailModule::instance().showAutoHeroDetail(HeroDetailModule::PREVIOUS_PANEL_FRIEND_LIST,
-                                                    {event.hero}, true);
+    HeroDetailModule::instance().showAutoHeroDetail({event.hero}, true,
+                                                    {this, &FriendsModule::showCurrentPanel});
 }
 
 void FriendsModule::onUIItemFriendInfoClick(const FriendInfoDisplayEvent& event) {

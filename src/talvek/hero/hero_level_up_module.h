@@ -10,7 +10,6 @@
 namespace talvek {
 
 class Hero;
-class PanelHeroLvup;
 struct CardInfoClickEvent;
 struct CardSmallClickEvent;
 struct HeroSelectCardEvent;
@@ -42,8 +41,6 @@ class HeroLevelUpModule : public Module {
     void addExp(const std::string& heroId, const std::vector<std::string>& consumeHeros);
     void onAddExpResponse(const SHeroAddExpResponse& answer);
 
-    static PanelHeroLvup& showScreen();
-    static std::shared_ptr<PanelHeroLvup> screen();  // none while it is closed
     std::shared_ptr<Hero> target() const;
 
     std::string selectLvupHeroId_;

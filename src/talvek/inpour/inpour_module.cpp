@@ -16,8 +16,8 @@
 #include "talvek/platform/platform_manager.h"
 #include "talvek/platform/umeng_manger_shell.h"
 #include "talvek/ui/inpour/panel_inpour.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
-#include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
 
 namespace talvek {
@@ -94,8 +94,8 @@ InpourModule::InpourModule() {
 void InpourModule::showInpourPanel(const std::string& type) {
     currentInpourType_ = type;
     const auto& switches = ProjectSettingManager::instance();
-    UIMain::instance()
-        .showPanel<PanelInpour>(UiConstant::PANEL_INPOUR)
+    Screen<PanelInpour>(UiConstant::PANEL_INPOUR)
+        .open()
         .initData(readGoldPacks(currentInpourType_),
                   switches.monthCardDisable ? InpourTermUIData() : readMonthCard(),
                   switches.legendBoxDisable ? InpourTermUIData() : readLegendBox());

@@ -205,8 +205,8 @@ void ItemModule::showUseAllItemPanel(const std::string& dataId, ConfirmUiData re
 void ItemModule::returnAfterUse(const SItemUseResponse& answer) {
     auto& ui = UIMain::instance();
     const auto bag = ui.getPanel<PanelCardsBag>(UiConstant::PANEL_CARDS_BAG);
-    const bool isInBag = ui.currentPanel() == UiConstant::PANEL_CARDS_BAG ||
-                         ui.currentPanel() == UiConstant::PANEL_ITEM;
+    const bool isInBag =
+        ui.currentPanel() == UiConstant::PANEL_CARDS_BAG || ui.currentPanel() == UiConstant::PANEL_ITEM;
     if (!bag || !isInBag) return;
     ui.deletePanel(UiConstant::PANEL_ITEM);
 

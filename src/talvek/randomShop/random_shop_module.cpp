@@ -218,9 +218,9 @@ void RandomShopModule::requestBuyShopGood(const MysteryShopItemEvent& event) {
 }
 
 void RandomShopModule::onClickCardInfo(const ItemCardItemClickEvent& event) {
-    ItemModule::instance().showItemInfo(event.data, ItemModule::CanUse::no, {this, "shop", [this] {
-                                                showMysterShopPanel(User::instance().vipLevel);
-                                            }});
+    ItemModule::instance().showItemInfo(
+        event.data, ItemModule::CanUse::no,
+        {this, "shop", [this] { showMysterShopPanel(User::instance().vipLevel); }});
 }
 
 void RandomShopModule::onBack() {

@@ -29,6 +29,13 @@ class Screen {
         return UIMain::instance().showPanel<Panel>(id_, how...);
     }
 
+    // The same for an answer or a page that needs the screen, wherever the player has gone since. When he is
+    // still there, nothing is shown anew.
+    Panel& ensureOpen() const {
+        const auto panel = ifShown();
+        return panel ? *panel : open();
+    }
+
     const char* id() const { return id_; }
 
   private:

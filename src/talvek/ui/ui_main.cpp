@@ -143,8 +143,8 @@ void UIMain::showPanel(std::string_view key, Bars bars) {
     shown_->show();
     showBar(UiConstant::UIMAIN_TOP, bars == Bars::top || bars == Bars::both);
     showBottom(bars == Bars::bottom || bars == Bars::both);
-    if (const auto bar = getPanel<UIMainBottom>(UiConstant::UIMAIN_BOTTOM); bar && traits.tab)
-        bar->light(*traits.tab);
+    const auto tabs = std::dynamic_pointer_cast<UIMainBottom>(getPanel(UiConstant::UIMAIN_BOTTOM));
+    if (tabs && traits.tab) tabs->light(*traits.tab);
     if (key != UiConstant::PANEL_COVER && key != UiConstant::PANEL_LOGO) {
         SoundManager::instance().play(SoundManager::MUSIC_SCENE_IN);
     }

@@ -7,7 +7,6 @@
 #include "talvek/ui/animation/level_open_animation.h"
 #include "talvek/ui/symbol_classes.h"
 #include "talvek/ui/ui_constant.h"
-#include "talvek/ui/ui_main.h"
 
 namespace talvek {
 
@@ -63,7 +62,6 @@ void UIMainBottom::onBtnFriendsClicked() {
 void UIMainBottom::choose(const TabButton& tab) {
     if (currentEvent_ == tab.event) return;
     setBtnSelected(tab.event);
-    UIMain::instance().forgetWaysBack();
     invokeCallback(DisplayEvent(tab.event));
 }
 

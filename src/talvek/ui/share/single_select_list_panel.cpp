@@ -54,6 +54,11 @@ void SingleSelectListPanel::show() {
     listPanel_->showList();
 }
 
+void SingleSelectListPanel::setRecords(ListRecords data) {
+    settings_.data = std::move(data);
+    show();
+}
+
 void SingleSelectListPanel::hide() {
     child("list_mc").removeChildren();
     title_->clearTexts();
