@@ -126,6 +126,7 @@ std::int64_t BonusModule::rewardsAmount() {
 }
 
 void BonusModule::refreshBonusAmount() {
+    stage::World::current().get<UserNotices>().rewardsChanged();
     const auto panel = bonusScreen.ifShown();
     if (!panel) return;
     panel->setDayBonusNum(completedBonuses());

@@ -107,6 +107,10 @@ HomeModule::HomeModule() {
 
     auto& notices = stage::World::current().get<UserNotices>();
     notices.lineupPowerChanged.add({this, &HomeModule::refreshHomeNumber});
+    notices.rewardsChanged.add({this, "rewards", [this] {
+                                    if (UIMain::instance().currentPanel() == UiConstant::PANEL_HOME)
+                                        refreshHomeButtonsNumber();
+                                }});
     notices.featureOpened.add({this, "refresh", [this](std::string_view) { refresh(); }});
 }
 
