@@ -171,17 +171,19 @@ void HomeModule::checkHomeGuide() {
     if (User::instance().guideStep.contains(Constant::GUIDE_STEP_01))
         return GuideModule::instance().checkGuideStep();
     showHome();
+    GuideModule::instance().showGuideStep01();
 }
 
 void HomeModule::initPanelHome(Screen screen, Guide guide, News news) {
     auto& ui = UIMain::instance();
-    ui.hideAllGuide();
     BonusModule::instance().initPanelHomeBonusAmount();
-    if (screen == Screen::shown) showPanelHome(guide, news);
+    if (screen == Screen::shown) {
+        ui.hideAllGuide();
+        showPanelHome(guide, news);
+    }
     if (const auto cover = ui.getPanel<PanelCover>(UiConstant::PANEL_COVER)) cover->clearPanel();
     refreshAllHeroSlot();
     refresh();
-    GuideModule::instance().showGuideStep01();
     GameMain::instance().platformManager().panelHomeInitComplete();
     BattleListModule::instance().initCurrPanelState();
     MainModule::instance().initUITop(User::instance().readUiMainTopData());
