@@ -1,5 +1,6 @@
 #include "talvek/battle/fight_module.h"
 
+#include "stage/world.h"
 #include "talvek/battle/battle_gains.h"
 #include "talvek/battle/battle_list_module.h"
 #include "talvek/bonus/bonus_module.h"
@@ -28,6 +29,7 @@
 #include "talvek/ui/ui_main.h"
 #include "talvek/ui/ui_main_bottom.h"
 #include "talvek/user/user.h"
+#include "talvek/user/user_notices.h"
 
 namespace talvek {
 
@@ -77,6 +79,8 @@ FightModule::FightModule() {
     addCallback(MessageType::S_BATTLE_SEQUENCE, &FightModule::onBattleSequence);
     addCallback(MessageType::S_BATTLE_UNLOCK_INSTANCE, &FightModule::onUnlock);
     addCallback(MessageType::S_BUY_ACTIVITY_INSTANCE_TIMES_RESPONSE, &FightModule::onTryBought);
+    stage::World::current().get<UserNotices>().loggedIn.add({this, &FightModule::refreshByReconnect},
+                                                            UserNotices::BATTLE);
 }
 
 bool FightModule::skipsScene() const {

@@ -1,5 +1,6 @@
 #include "talvek/bonus/bonus_module.h"
 
+#include "stage/world.h"
 #include "talvek/bonus/bonus_claim_logic.h"
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/core/util/look_up.h"
@@ -15,6 +16,7 @@
 #include "talvek/ui/bonus/bonus_item.h"
 #include "talvek/ui/bonus/panel_bonus.h"
 #include "talvek/ui/home/panel_home.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
@@ -22,6 +24,8 @@
 
 namespace talvek {
 namespace {
+
+constexpr Screen<PanelBonus> bonusScreen(UiConstant::PANEL_BONUS);
 
 constexpr std::size_t mostLinesInOneClaim = 20;
 
@@ -83,24 +87,19 @@ BonusModule::BonusModule() {
     addCallback(MessageType::S_PREMIUM_PUSH, &Self::onPremiumPush);
 
     stage::World::current().get<UserNotices>().heroGained.add({this, &Self::updateBonusStateOnGetHero});
+    stage::World::current().get<UserNotices>().loggedIn.add({this, &BonusModule::refreshByReconnect},
+                                                            UserNotices::BONUSES);
 }
 
 // ---------------------------------------------------------------- the screen and its badges
 
-std::shared_ptr<PanelBonus> BonusModule::screen() {
-    const auto& ui = UIMain::instance();
-    return ui.currentPanel() == UiConstant::PANEL_BONUS ? ui.getPanel<PanelBonus>(UiConstant::PANEL_BONUS)
-                                                        : nullptr;
-}
-
 void BonusModule::showBonusPanel() {
-    UIMain::instance().showPanel(UiConstant::PANEL_BONUS);
+    bonusScreen.open();
     reProcessBonusList();
 }
 
 void BonusModule::onUIBackHome() {
-    HomeModule::instance().showPanelHome();
-    UIMain::instance().deletePanel(UiConstant::PANEL_BONUS);
+    HomeModule::instance().goBack();
 }
 
 void BonusModule::initPanelHomeBonusAmount() {
@@ -114,19 +113,28 @@ void BonusModule::refreshByReconnect() {
     if (dayList_) reProcessBonusList();
 }
 
-void BonusModule::refreshBonusAmount() {
-    const auto bonuses = int(std::ranges::count_if(dayList(), [](const BonusIntegrateData& row) {
+int BonusModule::completedBonuses() {
+    return int(std::ranges::count_if(dayList(), [](const BonusIntegrateData& row) {
         return row.bonusData->readConditionRate(row.type) >= row.bonusData->readConditionRateMax();
     }));
-    const auto premiums = int(premiumList().size());
-    const int mails = MailModule::instance().newMailAmount();
-    const std::int64_t invitations = InviteManager::instance().getInviteRewardCompletedAmount();
-    HomeModule::instance().panel().setRewardsNumber(std::to_string(invitations + bonuses + premiums + mails));
-    if (const auto panel = screen()) {
-        panel->setDayBonusNum(bonuses);
-        panel->setSystemBonusNum(premiums);
-        panel->setMailBonusNum(mails);
+}
+
+std::int64_t BonusModule::rewardsAmount() {
+    if (!bonusScreen.ifShown()) {  // the rows on show stay as they are
+        dayList_.reset();
+        premiumList_.reset();
     }
+    return InviteManager::instance().getInviteRewardCompletedAmount() + completedBonuses() +
+           std::ssize(premiumList()) + MailModule::instance().newMailAmount();
+}
+
+void BonusModule::refreshBonusAmount() {
+    stage::World::current().get<UserNotices>().rewardsChanged();
+    const auto panel = bonusScreen.ifShown();
+    if (!panel) return;
+    panel->setDayBonusNum(completedBonuses());
+    panel->setSystemBonusNum(int(premiumList().size()));
+    panel->setMailBonusNum(MailModule::instance().newMailAmount());
 }
 
 // ---------------------------------------------------------------- goals
@@ -143,7 +151,7 @@ void BonusModule::reProcessBonusList() {
 }
 
 void BonusModule::showDayList() {
-    const auto panel = screen();
+    const auto panel = bonusScreen.ifShown();
     if (!panel) return;
     std::vector<BonusUiData> rows;
     for (const auto& row : dayList()) {
@@ -203,7 +211,7 @@ void BonusModule::onRequestBonus(BonusEvent& event) {
 }
 
 void BonusModule::onReceiveAll() {
-    const auto panel = screen();
+    const auto panel = bonusScreen.ifShown();
     if (!panel) return;
     if (panel->currentBonusType() == PanelBonus::BONUS_TYPE_DAY) receiveAllBonus();
     if (panel->currentBonusType() == PanelBonus::BONUS_TYPE_SYSTEM) receiveAllPremium();
@@ -227,14 +235,14 @@ void BonusModule::onBonusResponse(const SBonusResponse& answer) {
 }
 
 void BonusModule::onConfirmClickBonusResult() {
-    if (!screen()) return;
+    if (!bonusScreen.ifShown()) return;
     reProcessBonusList();
     GuideModule::instance().checkShowBonusBackHome();
 }
 
 void BonusModule::onBonusError(const SBonusError& error) {
     Utility::debug(*this, "bonus failed! code: " + std::to_string(error.code));
-    if (tellBonusRefusal(error.code) && screen()) reProcessBonusList();
+    if (tellBonusRefusal(error.code) && bonusScreen.ifShown()) reProcessBonusList();
 }
 
 // ---------------------------------------------------------------- premiums
@@ -246,7 +254,8 @@ const std::vector<BonusUiData>& BonusModule::premiumList() {
 
 void BonusModule::refreshPremiumPanel() {
     premiumList_.reset();
-    if (const auto panel = screen()) panel->showBonusList(premiumList(), PanelBonus::BONUS_TYPE_SYSTEM);
+    if (const auto panel = bonusScreen.ifShown())
+        panel->showBonusList(premiumList(), PanelBonus::BONUS_TYPE_SYSTEM);
     refreshBonusAmount();
 }
 
@@ -270,7 +279,7 @@ void BonusModule::onPremiumResponse(const SPremiumResponse& answer) {
 }
 
 void BonusModule::onPremiumConfirmClick() {
-    if (screen()) refreshPremiumPanel();
+    if (bonusScreen.ifShown()) refreshPremiumPanel();
 }
 
 void BonusModule::onPremiumError(const SPremiumError& error) {
@@ -294,7 +303,7 @@ void BonusModule::onPremiumPush(const SPremiumPush& push) {
 // ---------------------------------------------------------------- the other features' tabs
 
 void BonusModule::onMailTab() {
-    const auto panel = screen();
+    const auto panel = bonusScreen.ifShown();
     if (!panel) return;
     panel->showMailList(UIMain::instance().getClientPanel(UiConstant::PANEL_MAIL));
     MailModule::instance().showMailList();
@@ -302,7 +311,7 @@ void BonusModule::onMailTab() {
 
 void BonusModule::onInvitationBonusBtnClick() {
     InviteModule::instance().loadInviteRequest();
-    if (const auto panel = screen()) {
+    if (const auto panel = bonusScreen.ifShown()) {
         using Code = PanelBonus::InvitationCode;
         panel->showBonusList(InviteManager::instance().getInviteRewardList(),
                              PanelBonus::BONUS_TYPE_INVITATION,

@@ -1,6 +1,7 @@
 #include "talvek/pvp/arena/arena_module.h"
 
 #include "stage/clock.h"
+#include "stage/world.h"
 #include "talvek/battle/common_fight_module.h"
 #include "talvek/battle/fight_screen.h"
 #include "talvek/confirm/confirm_module.h"
@@ -18,6 +19,7 @@
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
+#include "talvek/user/user_notices.h"
 
 namespace talvek {
 
@@ -37,8 +39,7 @@ const StatusTable arenaRefusals(
     });
 
 void showArenaIntro() {
-    GameIntroModule::instance().showGameIntroPanel(GameUtil::pageFile("misc", "arenaIntro"),
-                                                   GameIntroModule::PREVIOUS_PANEL_ARENA);
+    GameIntroModule::instance().showGameIntroPanel(GameUtil::pageFile("misc", "arenaIntro"));
 }
 
 }  // namespace
@@ -76,6 +77,8 @@ ArenaModule::ArenaModule() {
     addCallback(MessageType::S_ARENA_GET_RANK_LIST, &Self::onRankList);
     addCallback(MessageType::S_ARENA_GET_USER_DETAIL, &Self::onUserDetail);
     addCallback(MessageType::S_ARENA_GET_DAILY_REWARD, &Self::onDailyReward);
+    stage::World::current().get<UserNotices>().loggedIn.add({this, &ArenaModule::refreshAfterReconnect},
+                                                            UserNotices::ARENA);
 }
 
 void ArenaModule::refreshAfterReconnect() {

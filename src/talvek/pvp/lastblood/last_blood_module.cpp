@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "stage/world.h"
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/confirm/status_table.h"
 #include "talvek/core/util/bounded.h"
@@ -24,6 +25,7 @@
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
+#include "talvek/user/user_notices.h"
 #include "talvek/vip/vip_data.h"
 
 namespace talvek {
@@ -79,9 +81,9 @@ LastBloodModule::LastBloodModule() {
     using Bonus = PanelLastBloodBonus;
     addCallback(Screen::EVENT_PANEL_LAST_BLOOD_INDEX_BACK,
                 [] { PVPEntranceModule::instance().showPVPEntrancePanel(); });
-    addCallback(Screen::EVENT_PANEL_LAST_BLOOD_INDEX_PLAY_INTRO_CLICK, [] {
+    addCallback(Screen::EVENT_PANEL_LAST_BLOOD_INDEX_PLAY_INTRO_CLICK, [this] {
         GameIntroModule::instance().showGameIntroPanel(GameUtil::pageFile("misc", "lastBIntro"),
-                                                       GameIntroModule::PREVIOUS_PANEL_LAST_BLOOD);
+                                                       {this, &LastBloodModule::showPanel});
     });
     addCallback(Screen::EVENT_PANEL_LAST_BLOOD_BEGIN_FIGHT_CLICK, &Self::onUIBeginFight);
     addCallback(Screen::EVENT_PANEL_LAST_BLOOD_MORALE_UP, &Self::onUIMoraleUp);
@@ -129,6 +131,8 @@ LastBloodModule::LastBloodModule() {
                 &Self::onAnswer<SLastBRankListResp, &Self::onRankList>);
     addCallback(Type::S_LAST_BLOOD_SHOW_USER_DETAIL_RESPONSE,
                 &Self::onAnswer<SLastBShowUserDetailResp, &Self::onUserDetail>);
+    stage::World::current().get<UserNotices>().loggedIn.add({this, &LastBloodModule::resetAfterConnection},
+                                                            UserNotices::LAST_BLOOD);
 }
 
 void LastBloodModule::processErrorCode(int32_t code) {
