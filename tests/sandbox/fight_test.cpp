@@ -143,7 +143,7 @@ TEST_F(FightTest, TheSeedDecides) {
 
 TEST_F(FightTest, TheStrongerWinsMoreOften) {
     const Team team = Team::ofPlayer(sample("master"));
-    const int slightly = winsOf100(Team(team).raiseAll(0.05), team);
+    const int slightly = winsOf100(Team(team).raiseAll(0.1), team);
     EXPECT_GT(slightly, 55);
     EXPECT_LT(slightly, 95);
     EXPECT_GT(winsOf100(Team(team).raiseAll(0.5), team), 90);

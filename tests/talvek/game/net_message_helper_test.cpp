@@ -161,18 +161,17 @@ TEST_F(NetMessageHelperTest, AQueuedRequestIsWatchedOnceItGoesOutAndEndsWhenItIs
                                     "unanswered", "ask"));
 }
 
-TEST_F(NetMessageHelperTest, BlocksTapsFromTheSendUntilTheAnswerOrTheOverlay) {
-    NetMessageHelper::sendMsg(AskName());
-    EXPECT_TRUE(areTapsBlocked);
-    answerWith(11);
-    EXPECT_FALSE(areTapsBlocked);
-
+TEST_F(NetMessageHelperTest, BlocksTapsForAMomentHoweverSoonTheAnswerComes) {
     NetMessageHelper::sendMsg(AskName());
     pass(149);
+    EXPECT_THAT(events, testing::Not(testing::Contains("show")));
+    pass(1);
+    EXPECT_EQ(events.back(), "show");
+    answerWith(11);
+    pass(82);
     EXPECT_TRUE(areTapsBlocked);
     pass(1);
     EXPECT_FALSE(areTapsBlocked);
-    EXPECT_EQ(events.back(), "show");
 }
 
 TEST_F(NetMessageHelperTest, ARequestFromAnAnswersHandlerHasAWaitOfItsOwn) {

@@ -19,7 +19,7 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 
 struct ChecksTest : tests::GameTest {
-    void exchange() { play("drag heroSlots.slot0 heroSlots.slot4\n step 100"); }
+    void exchange() { play("drag heroSlots.slot0 heroSlots.slot4\n step 300"); }
 };
 
 TEST_F(ChecksTest, EveryKindOfComplaintFailsATest) {
