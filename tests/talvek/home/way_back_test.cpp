@@ -1,7 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "talvek/msg/art_of_war.h"
-#include "talvek/msg/hero.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
 #include "talvek/ui/ui_main_bottom.h"
@@ -28,6 +26,8 @@ struct WayBackTest : tests::GameTest {
 struct OpenedScreen {
     const char *name, *open, *opener, *tab;  // from a full bag's dialog
     const char *openFromHome, *back;
+
+    friend void PrintTo(const OpenedScreen& opened, std::ostream* out) { *out << opened.name; }
 };
 struct FullBagTest : WayBackTest, testing::WithParamInterface<OpenedScreen> {};
 
@@ -47,6 +47,23 @@ INSTANTIATE_TEST_SUITE_P(
             UiConstant::PANEL_BATTLE, UiConstant::EVENT_UIBOTTOM_SHOW_BATTLE, "tap PanelHome.btnCardsBag\n",
             "tap PanelCardsBag.BtnBack\n"}),
     [](const auto& info) { return info.param.name; });
+
+TEST_F(WayBackTest, MoreRoomForBooksOpensTheStoreWithItsOwnTab) {
+    start();
+    play("gm give 25 book01\n relogin\n tap PanelHome.btnHeroSkill\n tap firstLevel\n dialog upper limit");
+    play("step 600\n tap PanelCommonConfirm.BtnAddArtofwarBag\n wait PanelStore\n step 600\n tap btn_home");
+    EXPECT_EQ(screen(), UiConstant::PANEL_HOME);
+}
+
+TEST_F(WayBackTest, ItOutlivesALostConnection) {
+    fillBags();
+    start();
+    play(std::string(startStage) + "tap PanelCommonConfirm.BtnUpdate\n wait PanelHeroLvup");
+    cutLink();
+    play("tap PanelHeroLvup.btn_back\n wait PanelBattle\n step 500");
+    EXPECT_EQ(litTab(), UiConstant::EVENT_UIBOTTOM_SHOW_BATTLE);
+    play("tap btn_home\n wait PanelHome");
+}
 
 TEST_P(FullBagTest, BackLeadsToTheOpenerAndAfterANewLoginHome) {
     fillBags();
