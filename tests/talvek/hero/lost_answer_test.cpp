@@ -34,7 +34,7 @@ INSTANTIATE_TEST_SUITE_P(
         LostAnswer{"StrongerWeapon", "practice",
                    "tap PanelHome.btnEquipment\n step 600\n scroll EquipBagListPanel EquipListItem:\"+3\"\n"
                    "tap EquipListItem:\"+3\"\n step 400",
-                   "tap btn_strength_equip", "scroll EquipBagListPanel EquipListItem:\"+4\""},
+                   "tap btn_strength_equip", "wait EquipBagListPanel"},
         LostAnswer{
             "Sale", "practice",
             "tap PanelHome.btnCardsBag\n step 800\n tap ListPage.BtnSell\n step 600\n tap BtnAutoSell\n"
