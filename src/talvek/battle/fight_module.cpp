@@ -259,6 +259,7 @@ bool FightModule::isInFight() const {
 }
 
 void FightModule::onFightEnded(FightScreen::Ending ending) {
+    isStartLost_ = ending == FightScreen::Ending::unanswered;
     if (ending != FightScreen::Ending::shown) return;
     isTempleModule = false;
     PanelFightResult::showResult(result_.value_or(FightResultData()));
@@ -279,6 +280,13 @@ void FightModule::abandonFight() {
 
 bool FightModule::awaitsWave() const {
     return isInFight() && FightScreen::instance().isBetweenWaves();
+}
+
+bool FightModule::resumeLostStart(const SUserInfo& player) {
+    if (!std::exchange(isStartLost_, false) || player.unfinishedChapterIdx == -1) return false;
+    const auto progress = User::instance().readInstanceByIdx(player.unfinishedChapterIdx,
+                                                             player.unfinishedInstIdx, player.lastInstType);
+    return progress == stage_.readProgress() && resumeBattle(player);
 }
 
 // Behind a scene that is shown nothing changes, and the tutorial hears of nothing.
