@@ -42,8 +42,7 @@ INSTANTIATE_TEST_SUITE_P(
             "yes",
             "step 800\n tap HeroListItem#1\n tap PickerPage.btn_confirm\n dialog Would you sell\n yes\n"
             "dialog Sale successful"},
-        LostAnswer{"BookOfASlot", "practice",
-                   "tap PanelHome.CardLarge:\"31\"\n tap gear.artofwar_mouse\n step 800",
+        LostAnswer{"BookOfASlot", "practice", "tap PanelHome.\"31\"\n tap gear.artofwar_mouse\n step 800",
                    "tap ArtOfWarBookItem#2",
                    "step 500\n tap PanelArtOfWar.btn_back\n wait HeroDetailSlotInfo.artofwar_info"}),
     [](const auto& info) { return info.param.name; });
