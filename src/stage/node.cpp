@@ -274,6 +274,7 @@ const Rect& Node::localBounds() const {
         for (const auto& child : children_) {
             if (child->visible_) bounds_ = bounds_.unitedWith(child->bounds());
         }
+        if (hasMask_) bounds_ = bounds_.cutBy(maskRect());
         measured_ = true;
     }
     return bounds_;

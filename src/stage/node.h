@@ -94,7 +94,7 @@ class Node : public Listener, public std::enable_shared_from_this<Node> {
     void setGrey(bool grey);
 
     // Shows only what lies inside the rectangle of this child. The mask itself is not drawn, and what it cuts
-    // away takes no taps. None ends it.
+    // away takes no taps and adds nothing to the measures. None ends it.
     void setMask(const NodePointer& child);
     // What the masks above leave of the node's rectangle, in the units of the topmost node.
     Rect shownBounds() const;

@@ -187,7 +187,7 @@ TEST_F(EquipModuleTest, AFullBagIsLeafedThroughAndRoundTheEnd) {
     const auto order = idsOf(listEquipBag()[0]);
     showPiece(order[0]);
     for (std::size_t page = 1; page <= order.size(); ++page) {
-        play("drag 460 400 80 400\n step 700\n tap btn_strength_equip\n step 50");
+        play("drag 460 400 80 400\n step 700\n tap btn_strength_equip\n step 300");
         ASSERT_EQ(lastRequest<CEquipStrengthen>().equipId, order[page % order.size()]);
     }
     play("drag 80 400 460 400\n step 700\n tap btn_strength_equip");

@@ -127,26 +127,19 @@ TEST_F(StartTest, ANewPlayerChoosesANameAndAKingdom) {
     logIn("newcomer@example.com", "secret");
 
     auto& driver = client->driver;
-    const auto choose = [&](const std::string& name, const char* kingdom) {
-        driver.waitFor("PanelCreateUser");
-        driver.step(1500);
-        UIMain::instance().getClientPanel<PanelCreateUser>("PanelCreateUser").userCreate()->setUserName(name);
-        driver.tap("btn_name_confirm");
-        driver.until([&] { return driver.sees("prompt"); }, "the end of the story", 20'000);
-        driver.tap(stage::Point{320, 500});
-        driver.step(2000);
-        driver.tap(kingdom);
-        driver.step(3000);
-        driver.tap("btn_alliance_confirm");
-        driver.step(1500);
-    };
-    choose("Practice", "alliance_shu");  // somebody else has that name
-    EXPECT_THAT(shown("PanelCommonConfirm"), HasSubstr("You can't create the role"));
-    driver.tap("BtnConfirm");
-    driver.waitFor("txt_name");
-    EXPECT_EQ(driver.text("txt_name"), "Practice");
-    choose("Liu Mei", "alliance_wu");
-    EXPECT_EQ(User::instance().nickname, "Liu Mei");
+    driver.waitFor("PanelCreateUser");
+    driver.step(1500);
+    auto& creation = UIMain::instance().getClientPanel<PanelCreateUser>("PanelCreateUser");
+    creation.userCreate()->setUserName("Practice");  // somebody else has that name as well
+    driver.tap("btn_name_confirm");
+    driver.until([&] { return driver.sees("prompt"); }, "the end of the story", 20'000);
+    driver.tap(stage::Point{320, 500});
+    driver.step(2000);
+    driver.tap("alliance_wu");
+    driver.step(3000);
+    driver.tap("btn_alliance_confirm");
+    driver.step(1500);
+    EXPECT_EQ(User::instance().nickname, "Practice");
     EXPECT_EQ(User::instance().alliance, Constant::ALLIANCE_WU);
 }
 

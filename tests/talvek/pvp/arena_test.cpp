@@ -18,6 +18,7 @@ struct ArenaTest : tests::GameTest {
     sandbox::ArenaMemory& standing() { return account().memory<sandbox::ArenaMemory>(); }
 
     void enterArena() {
+        standing().lastRaidTime = 1;  // he has been there before, so lords have attacked him since
         start();
         play("tap btn_crown\n tap arenaBtn\n wait ArenaIndex\n step 500");
     }
