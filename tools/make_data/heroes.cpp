@@ -198,7 +198,6 @@ Json makeHandbook(const Json& source, const Cards& cards) {
         const auto place = static_cast<int>(page.size());
         page[heroId(hero.at("id"), quality)] = {
             {"cardDescription", handbookLine(card)},
-            {"outputDescription", source.at("foundAt").at(static_cast<std::size_t>(quality - 1))},
             {"order", place}};
     }
     return manager;

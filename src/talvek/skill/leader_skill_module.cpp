@@ -155,7 +155,9 @@ void LeaderSkillModule::onShowHeroList() {
     auto heroes = CardsBagModule::instance().getHeroUiDataList();
     const auto& slotsByQuality = LeaderSkillManager::instance().mapQualityToAmount;
     std::erase_if(heroes, [&](const HeroUiData& hero) {
-        return !slotsByQuality.empty() && !slotsByQuality.contains(std::to_string(hero.quality));
+        const auto card = User::instance().readHero(hero.id);
+        const bool hasSlots = card && !card->leaderSkillList.empty();
+        return !hasSlots || (!slotsByQuality.empty() && !slotsByQuality.contains(std::to_string(hero.quality)));
     });
     screen().showHeroList(std::move(heroes));
 }

@@ -207,7 +207,7 @@ TEST_F(EquipModuleTest, FeedsAddUpUntilTheLevelRisesAndPreciousPiecesNeedAYes) {
     EXPECT_TRUE(isEnabled("btn_auto_select_card"));
 
     play("tap select_material.mouse_mc\n step 600\n tap EquipUpgradeMaterialItem:\"Straw Hat\"");
-    play("tap EquipUpgradeMaterialItem:\"Scale Armour\"\n tap EquipUpgradeMaterialItem#1\n tap btn_confirm");
+    play("tap EquipUpgradeMaterialItem:\"Scale Armor\"\n tap EquipUpgradeMaterialItem#1\n tap btn_confirm");
     play("tap btn_feed\n dialog suffer a great deal\n no\n step 500");
     EXPECT_EQ(requestCount<CEquipUpgradeExpRequest>(), 1);
     play("tap btn_feed\n yes\n wait open_box\n step 500");
