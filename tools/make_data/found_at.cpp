@@ -37,7 +37,8 @@ class Sources {
         std::string text = listed(ways, "or");
         if (!text.empty()) text[0] = char(std::toupper(text[0]));
         if (whiteCard != heroCard)
-            text += (text.empty() ? "" : ". ") + ("As a white card: " + listed(chaptersWith(whiteCard), "and"));
+            text +=
+                (text.empty() ? "" : ". ") + ("As a white card: " + listed(chaptersWith(whiteCard), "and"));
         return text + ".";
     }
 
@@ -89,8 +90,8 @@ class Sources {
         for (const char* campaign : {"mapDesignData", "mapHeroInstGroup"}) {
             for (const auto& [id, chapter] : managers_.at("InstanceManager").at(campaign).items()) {
                 const bool leavesIt = std::ranges::any_of(chapter.at("instanceList"), [&](const Json& stage) {
-                    return std::ranges::any_of(
-                        stage.at("rewardList"), [&](const Json& reward) { return gives(reward, heroCard); });
+                    return std::ranges::any_of(stage.at("rewardList"),
+                                               [&](const Json& reward) { return gives(reward, heroCard); });
                 });
                 if (leavesIt) names.push_back(chapter.at("name"));
             }
@@ -107,7 +108,8 @@ void addFoundAt(std::map<std::string, Json>& managers) {
     const Sources sources(managers);
     for (auto& [page, heroes] : managers.at("HandBookManager").items()) {
         if (!heroes.is_object()) continue;
-        for (auto& [heroCard, entry] : heroes.items()) entry["outputDescription"] = sources.describe(heroCard);
+        for (auto& [heroCard, entry] : heroes.items())
+            entry["outputDescription"] = sources.describe(heroCard);
     }
 }
 

@@ -104,8 +104,7 @@ Json makeEquipment(const Json& source, const Cards& cards) {
         const Json& card = cards.find("equipment", id);
         const std::string family = card.at("family");
         const int quality = card.at("quality");
-        const double strength =
-            source.at("strength").at(static_cast<std::size_t>(worthOf(id, quality) - 1));
+        const double strength = source.at("strength").at(static_cast<std::size_t>(worthOf(id, quality) - 1));
         const std::string kind = kindOf(card);
         Json piece{{"name", card.at("name")},
                    {"description", story},

@@ -35,7 +35,8 @@ struct HeroMaterialLine {
                    std::ranges::none_of(card->guards, grows) && !isInFormation(card->id);
         });
         std::ranges::sort(copies, {}, [](const auto& card) {
-            const bool hasGuards = std::ranges::any_of(card->guards, [](const auto& guard) { return !!guard; });
+            const bool hasGuards =
+                std::ranges::any_of(card->guards, [](const auto& guard) { return !!guard; });
             return std::tuple(card->strengthenLv, card->lvCurr, hasGuards, card->id);
         });
         return copies;

@@ -154,13 +154,12 @@ std::vector<std::shared_ptr<Hero>> HeroQualityUp::getOverStrenghLevelHeros(const
     constexpr std::int32_t preciousQuality = 4;
     const auto rule = evolutionRule(hero);
     if (!rule) return {};
-    return lossesAmong(HeroMaterialLine::ofQualityUp(*rule), hero,
-                       [](const HeroMaterialLine& line, const Hero& copy) {
-                           const auto design = copy.readDesignData();
-                           return copy.readGuardAmount() > 0 ||
-                                  (design && design->qualityInit >= preciousQuality &&
-                                   copy.strengthenLv > line.leastStars);
-                       });
+    return lossesAmong(
+        HeroMaterialLine::ofQualityUp(*rule), hero, [](const HeroMaterialLine& line, const Hero& copy) {
+            const auto design = copy.readDesignData();
+            return copy.readGuardAmount() > 0 ||
+                   (design && design->qualityInit >= preciousQuality && copy.strengthenLv > line.leastStars);
+        });
 }
 
 // ---------------------------------------------------------------- stars, and beyond

@@ -157,7 +157,8 @@ void LeaderSkillModule::onShowHeroList() {
     std::erase_if(heroes, [&](const HeroUiData& hero) {
         const auto card = User::instance().readHero(hero.id);
         const bool hasSlots = card && !card->leaderSkillList.empty();
-        return !hasSlots || (!slotsByQuality.empty() && !slotsByQuality.contains(std::to_string(hero.quality)));
+        return !hasSlots ||
+               (!slotsByQuality.empty() && !slotsByQuality.contains(std::to_string(hero.quality)));
     });
     screen().showHeroList(std::move(heroes));
 }

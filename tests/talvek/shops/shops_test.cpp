@@ -182,7 +182,9 @@ TEST_F(ShopsTest, ARefusedOrSenselessExchangeChangesNothing) {
     start();
     enter("exchangeBtn");
     answerNext<CExchangeRequest>(refusal<SExchangeResp>(SExchangeResp::FAIL_NOT_ENOUGH_MATERIALS));
-    play("tap ExchangeShopItem:\"Spare generals\"\n tap btn_exchange\n dialog materials are insufficient\n yes");
+    play(
+        "tap ExchangeShopItem:\"Spare generals\"\n tap btn_exchange\n dialog materials are insufficient\n "
+        "yes");
     EXPECT_FALSE(isEnabled("btn_exchange_all"));
     SExchangeResp answer;
     answer.exDataId = "unknown";

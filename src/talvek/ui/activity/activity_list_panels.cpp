@@ -33,7 +33,8 @@ void PanelInpourBonus::showInpourBonusList(std::vector<InpourBonusUiData> tiers,
         page<ListPage>().titleButton("BtnReceiveAllBonus", EVENT_PANEL_INPOUR_BONUS_RECEIVE_ALL_CLICK);
     const bool isAnyReached = std::ranges::any_of(tiers, &InpourBonusUiData::isReached);
     showRows({.title = textOf(StringTable::UI_INPOUR_GOALS_TITLE_TXT),
-              .info = StringTable::inst().getStr(StringTable::UI_INPOUR_GOALS_INFO_TXT, {{"$cash", inpourCashSum}}),
+              .info = StringTable::inst().getStr(StringTable::UI_INPOUR_GOALS_INFO_TXT,
+                                                 {{"$cash", inpourCashSum}}),
               .icon = "inpour_title_icon",
               .records = std::move(tiers),
               .rows = &rowsOf<InpourBonusItem>,

@@ -83,7 +83,8 @@ EquipGrowthPage::EquipGrowthPage(const Variant& variant) : DisplayBase("EquipGro
     child<stage::TextField>("boxes.select_material.select_material_txt")
         .setText(texts.getStr(variant.feedPrompt));
     child<stage::TextField>("boxes.select_material.bar_txt").setText(texts.getStr(variant.barLabel));
-    child<stage::TextField>("boxes.select_material.btn_feed.label").setText(StringTable::inst().getStr(variant.feedLabel));
+    child<stage::TextField>("boxes.select_material.btn_feed.label")
+        .setText(StringTable::inst().getStr(variant.feedLabel));
     child<stage::TextField>("boxes.max_txt").setText(texts.getStr(variant.maximumText));
     child<ShareExp>("boxes.select_material.exp_line").setExpWidth(342);
     child<ShareYellowGrid9>("boxes.open_box.scroll_slot").setType(ShareYellowGrid9::PROPS_SLOT);

@@ -17,7 +17,8 @@ StatusBadge statusBadge(const HeroDevelopUiData& hero) {
     const bool isToEvolve = hero.dataType == HeroDevelopUiData::TYPE_QUALITY_UP;
     switch (hero.status) {
         case HeroDevelopUiData::OK:
-            return {isToEvolve ? StringTable::UI_HERO_CAN_QUALITY_UP_TXT : StringTable::UI_HERO_CAN_STRENGTHEN_TXT,
+            return {isToEvolve ? StringTable::UI_HERO_CAN_QUALITY_UP_TXT
+                               : StringTable::UI_HERO_CAN_STRENGTHEN_TXT,
                     false};
         case HeroDevelopUiData::LEVEL_NOT_ENOUGH:
             return {StringTable::UI_HERO_LEVEL_TOO_LOW_TXT, true};

@@ -107,7 +107,8 @@ void TempleIndex::setRole(Role role) {
     child("clickMc.price").setVisible(role == Role::buy);
     auto& pulse = child<stage::Clip>("clickMc.clickAniMc");
     pulse.setVisible(role != Role::none);
-    pulse.child<stage::TextField>("aniMc.btn_action.label").setText(role == Role::none ? "" : StringTable::inst().getStr(textKeys.at(role)));
+    pulse.child<stage::TextField>("aniMc.btn_action.label")
+        .setText(role == Role::none ? "" : StringTable::inst().getStr(textKeys.at(role)));
     pulse.child<stage::Button>("aniMc.btn_action").setEnabled(role != Role::nothingLeft);
     if (role != Role::none && role != Role::nothingLeft) return pulse.loop();
     pulse.stop();
