@@ -81,7 +81,8 @@ TEST_F(NextStepTest, CopiesAreUsedUpFromTheLeastDeveloped) {
 TEST_F(NextStepTest, TheCopyOnThePageIsTheOneThatGoes) {
     givePills();
     auto& guarded = addCopy("wei01_04", 0);
-    guarded.guards = {sandbox::newHeroCard("lost", "wei06_02")};
+    guarded.guards = {std::make_shared<SHeroInfo>(*hero("h2").guards.front())};
+    guarded.guards.front()->id = "lost";
     const std::string guardedId = guarded.id, developedId = addCopy("wei01_04", 3, 40).id;
     start();
     chooseToEvolve("h1");
