@@ -1,5 +1,6 @@
 #include "talvek/bonus/bonus_module.h"
 
+#include "stage/world.h"
 #include "talvek/bonus/bonus_claim_logic.h"
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/core/util/look_up.h"
@@ -83,6 +84,8 @@ BonusModule::BonusModule() {
     addCallback(MessageType::S_PREMIUM_PUSH, &Self::onPremiumPush);
 
     stage::World::current().get<UserNotices>().heroGained.add({this, &Self::updateBonusStateOnGetHero});
+    stage::World::current().get<UserNotices>().loggedIn.add({this, &BonusModule::refreshByReconnect},
+                                                            UserNotices::BONUSES);
 }
 
 // ---------------------------------------------------------------- the screen and its badges

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "stage/world.h"
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/core/util/bounded.h"
 #include "talvek/game/constant.h"
@@ -18,6 +19,7 @@
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
+#include "talvek/user/user_notices.h"
 
 namespace talvek {
 
@@ -113,6 +115,8 @@ RandomShopModule::RandomShopModule() {
     addCallback(MessageType::S_SHOP_RESET_RESPONSE, &Self::onResetResponse);
     addCallback(MessageType::S_SHOP_BUY_RESPONSE, &Self::onBuyResponse);
     addCallback(MessageType::S_SHOP_ERROR, &Self::onOperationError);
+    stage::World::current().get<UserNotices>().loggedIn.add({this, &RandomShopModule::refreshByReconnect},
+                                                            UserNotices::RANDOM_SHOP);
 }
 
 // ---------------------------------------------------------------- the screen

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "stage/world.h"
 #include "talvek/artofwar/art_of_war_module.h"
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/core/util/bounded.h"
@@ -17,6 +18,7 @@
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
+#include "talvek/user/user_notices.h"
 
 namespace talvek {
 
@@ -67,6 +69,8 @@ StoreModule::StoreModule() {
                 [] { MallEntranceModule::instance().showMallEntrance(); });
     addCallback(MessageType::S_STORE_BUY_RESPONSE, &StoreModule::onStoreBuyResponse);
     addCallback(MessageType::S_STORE_BUY_ERROR, &StoreModule::onStoreBuyError);
+    stage::World::current().get<UserNotices>().loggedIn.add({this, &StoreModule::refreshByReconnect},
+                                                            UserNotices::STORE);
 }
 
 // ---------------------------------------------------------------- the offers

@@ -8,6 +8,7 @@
 #include "talvek/battle/campaign_lists.h"
 #include "talvek/battle/fight_module.h"
 #include "talvek/msg/battle.h"
+#include "talvek/msg/login.h"
 #include "talvek/msg/tactical.h"
 #include "talvek/tactical/tactical_module.h"
 #include "talvek/ui/tactical/panel_common_tactical.h"
@@ -81,13 +82,13 @@ TEST_F(CampaignTest, TheChaptersAreWhereTheyWereScrolledTo) {
     openChapter("The Masked Marshal");
     play("tap btnReturn\n step 600");
     const auto top = [this] {
-        return driver().find("BattleListItem:\"The White Marsh\"")->toStage({0, 0}).y;
+        return driver().find("BattleListItem:\"The Masked Marshal\"")->toStage({0, 0}).y;
     };
     const double unscrolled = top();
-    play("drag 320 700 320 400 600\n step 2000");
+    play("drag 320 700 320 600 600\n step 2000");
     const double scrolled = top();
     ASSERT_LT(scrolled, unscrolled);
-    play("tap BattleListItem:\"The White Marsh\"\n step 600\n tap btnReturn\n step 600");
+    play("tap BattleListItem:\"The Masked Marshal\"\n step 600\n tap btnReturn\n step 600");
     EXPECT_EQ(top(), scrolled);
 }
 
@@ -255,7 +256,7 @@ TEST_F(CampaignTest, TheOtherFeaturesGetTheTeamAsItIsArranged) {
     std::swap(expected[0], expected[5]);
 
     ui.addCallback(PanelTactical::EVENT_LAST_BLOOD_START_FIGHT_CLICK, {&feature, &Feature::hear});
-    tactics.showPanelTactical("", "", "", 0, PanelTactical::PANEL_MODE_LAST_BLOOD, false);
+    tactics.showPanelTactical({}, PanelTactical::PANEL_MODE_LAST_BLOOD, false);
     play("absent auto_combat\n drag team_0 team_5\n save campaign_last_blood.png\n tap start_btn");
     EXPECT_EQ(std::exchange(feature.heros, {}), expected);
 
@@ -299,8 +300,7 @@ TEST_F(CampaignTest, ALostBattleCostsOnlyItsEnergy) {
     for (const std::string mode : {"hot_area_left", "hot_area_right"}) {
         openTeam();
         play("tap PanelTactical.btn_back\n step 600");
-        TacticalModule::instance().showPanelTactical("", "CP005", "CP005_06",
-                                                     1);  // without the reinforcement
+        TacticalModule::instance().showPanelTactical({1, "CP005", "CP005_06"});  // without the reinforcement
         play("tap " + mode + "\n tap start_btn\n wait PanelFightResult 60000");
         play("expect PanelFightResult You're so weak!\n step 600\n save campaign_defeat.png");
         play("tap PanelFightResult\n expect BattleSubListItem#1.remainAmount 8\n step 600");
@@ -314,7 +314,7 @@ TEST_F(CampaignTest, ALinkCutBetweenWavesOrDuringOneCostsNothing) {
     winFirstWaveOfHall();
     cutLink();
     play("tap ButtonGo\n gone ButtonGo\n step 3000");
-    ASSERT_TRUE(FightModule::instance().isFightPlaying());
+    ASSERT_FALSE(FightModule::instance().awaitsWave());
     cutLink();
     play("wait ButtonGo 90000");
     playLastWave();
@@ -351,6 +351,16 @@ TEST_F(CampaignTest, TheSceneIsLeftWhenTheLastWavesAnswerIsLost) {
     cutLink();
     play("wait PanelCommonConfirm\n yes\n wait BattleSubListItem\n absent GpuFightPanel");
     expectHallPaidOnce(money);
+}
+
+TEST_F(CampaignTest, OnlyALoginThatIsRefusedForGoodEndsTheBattle) {
+    winFirstWaveOfHall();
+    cutLinkAndAnswerLogin(SLoginResponse::SERVER_OVERLOAD);
+    play("dialog Server is full\n yes\n gone ButtonGo\n wait ButtonGo 90000");
+    cutLinkAndAnswerLogin(SLoginResponse::WRONG_REPEAT_LOGIN);
+    play("dialog Repeated login error\n yes\n gone PanelCommonConfirm\n absent GpuFightPanel");
+    openTeam();
+    play("tap start_btn\n wait PanelFightResult 120000");
 }
 
 TEST_F(CampaignTest, ARefusedWaveLeadsBackAndItsDropsAreForgotten) {

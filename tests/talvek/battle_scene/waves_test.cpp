@@ -14,7 +14,7 @@ struct WavesTest : tests::SceneFixture {
         made.cbMarchStart = {this, "march", [this] { ++marches; }};
         made.cbWaveFinished = {this, "won", [this] { ++wavesWon; }};
         made.cbNextWave = {this, "go", [this] { ++presses; }};
-        made.cbFightEnds = {this, "end", [](bool) { FightScreen::instance().close(); }};
+        made.cbFightEnds = {this, "end", [](bool) { FightScreen::instance().leave(); }};
     }
 
     void startWave(int32_t wave, const sandbox::FightResult& fight) {
@@ -80,6 +80,22 @@ TEST_F(WavesTest, TheDeadStandAgainAndDropsAddUp) {
     waitForHome();
 }
 
+TEST_F(WavesTest, ABuffOnHealthEndsWithItsWave) {
+    auto fight = handmade(true, {blow(Side::enemy, 0, 0)});
+    auto& action = *fight.sequence[0];
+    action.effectList[0]->effectType = 21;
+    action.buffEffectList = {aimed<SBattleBuffEffect>(21, 0, 1200)};
+    action.buffEffectList[0]->triggerType = SBattleBuffEffect::BUFF_TRIGGER_START;
+    startWave(0, fight);
+    sendSequence(fight);
+    waitForWonWave();
+    EXPECT_EQ(card(Side::own, 0).hpMax, 1200);
+    startWave(1, fight);
+    EXPECT_EQ(card(Side::own, 0).hpMax, 1000);
+    EXPECT_EQ(card(Side::own, 0).hp(), 1000);
+    FightScreen::instance().leave();
+}
+
 TEST_F(WavesTest, TheNextWaveMayStartInTheCallThatEndsTheLast) {
     const auto first = handmade(true, std::vector(40, blow(Side::enemy, 0, 10)));
     const auto second = handmade(false, {blow(Side::enemy, 0, 1)});
@@ -138,7 +154,7 @@ TEST_F(WavesTest, TheFightGoesOnHoweverTheBossEndsHisSpeech) {
     startWave(0, fight);
     sendSequence(fight);
     waitForWonWave();
-    FightScreen::instance().close();
+    FightScreen::instance().leave();
 }
 
 TEST_F(WavesTest, ClosingTheSceneAtAnyMomentLeavesNothingBehind) {
@@ -152,7 +168,7 @@ TEST_F(WavesTest, ClosingTheSceneAtAnyMomentLeavesNothingBehind) {
         sendSequence(fight);
         const std::weak_ptr cardGone = card(Side::own, 0).shared_from_this();
         driver().step(moment);
-        FightScreen::instance().close();
+        FightScreen::instance().leave();
         EXPECT_TRUE(gone.expired());
         driver().step(3000);
         EXPECT_TRUE(cardGone.expired()) << moment;

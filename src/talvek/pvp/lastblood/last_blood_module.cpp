@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "stage/world.h"
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/confirm/status_table.h"
 #include "talvek/core/util/bounded.h"
@@ -24,6 +25,7 @@
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
+#include "talvek/user/user_notices.h"
 #include "talvek/vip/vip_data.h"
 
 namespace talvek {
@@ -92,8 +94,7 @@ LastBloodModule::LastBloodModule() {
     addCallback(Screen::EVENT_PANEL_LAST_BLOOD_MORALE_UP_BACK_CLICK,
                 [] { bringUpPanel().showLastBIndexPanel(); });
     addCallback(Screen::EVENT_PANEL_LAST_BLOOD_MORALE_UP_NEXT, [] {
-        TacticalModule::instance().showPanelTactical({}, {}, {}, 0, PanelTactical::PANEL_MODE_LAST_BLOOD,
-                                                     false);
+        TacticalModule::instance().showPanelTactical({}, PanelTactical::PANEL_MODE_LAST_BLOOD, false);
     });
     addCallback(PanelTactical::EVENT_LAST_BLOOD_BACK_CLICK, &Self::onUITacticalBack);
     addCallback(PanelTactical::EVENT_LAST_BLOOD_START_FIGHT_CLICK, &Self::onUITacticalStartFight);
@@ -130,6 +131,8 @@ LastBloodModule::LastBloodModule() {
                 &Self::onAnswer<SLastBRankListResp, &Self::onRankList>);
     addCallback(Type::S_LAST_BLOOD_SHOW_USER_DETAIL_RESPONSE,
                 &Self::onAnswer<SLastBShowUserDetailResp, &Self::onUserDetail>);
+    stage::World::current().get<UserNotices>().loggedIn.add({this, &LastBloodModule::resetAfterConnection},
+                                                            UserNotices::LAST_BLOOD);
 }
 
 void LastBloodModule::processErrorCode(int32_t code) {
