@@ -110,7 +110,7 @@ std::vector<Promise> allPromises() {
         {"purse", "tap PanelHome.btnCardsBag\nstep 800\ntap tabs.mouse3\nstep 600", {{brings, money, "ItemCardItem:\"Heavy Purse\".description"}}, "tap ItemCardItem:\"Heavy Purse\"\nstep 600"},
         {"exchange of cards", "tap btn_mall\ntap exchangeBtn\nstep 600\ntap ExchangeShopItem:\"Spare generals\"\nstep 300", {{brings, booksOfDeeds, "exchange_times"}}, "tap btn_exchange\nstep 500"},
         {"exchange of pills", "tap btn_mall\ntap exchangeBtn\nstep 600\ntap ListPage.mouse2\nstep 600\ntap ExchangeShopItem:\"green pills\"\nstep 300", {{brings, bluePills, "exchange_times"}}, "tap btn_exchange_all\nstep 500"},
-        {"exchange's price", "tap btn_mall\ntap exchangeBtn\nstep 600\ntap ListPage.mouse2\nstep 600\ntap ExchangeShopItem:\"blue pills\"\nstep 300", {{costs, money, "currencies.money.need"}}, "tap btn_exchange\nstep 500"},
+        {"exchange's price", "tap btn_mall\ntap exchangeBtn\nstep 600\ntap ListPage.mouse2\nstep 600\ntap ExchangeShopItem:\"blue pills\"\nstep 300\nwait exchange_times", {{costs, money, "currencies.money.need"}}, "tap btn_exchange\nstep 500"},
         {"gold draw", "tap btn_mall\ntap lotteryBtn\nstep 300", {{costs, gold, "cash_shu_lottery.one.price.amount"}}, "tap cash_shu_lottery.one_times_btn\nwait PanelLotteryResult"},
         {"loyalty draw", "tap btn_mall\ntap lotteryBtn\nstep 300", {{costs, loyalty, "loyalty_lottery.one.price.amount"}}, "tap loyalty_lottery.one_times_btn\nwait PanelLotteryResult"},
         {"prayed for", "tap btn_mall\ntap randomShopBtn\nstep 300", {{costs, money, "goods.money.price"}}, "tap goods.money.buy\nstep 500"},
@@ -154,6 +154,7 @@ bool isKept(GameDriver& driver, const Promise& promise) {
         if (!driver.sees(word.node)) return false;
         said.push_back(readNumber(driver.text(word.node)));
         had.push_back(word.measure ? word.measure() : 0);
+        if (word.kind == Word::costs && said.back() > had.back()) return false;
     }
     if (!play(driver, promise.accept)) return false;
     for (int dialogs = 0; dialogs < 4 && driver.sees("PanelCommonConfirm"); ++dialogs) driver.yes();
