@@ -75,6 +75,9 @@ class FightModule : public Module {
     bool editorDataUpdateTag_ = false;
     std::optional<FightResultData> result_;  // from the first wave to the way back
     std::string reinforcementGameTag_;
+    // Fewer are booked when the link or the client was lost with a wave's answer.
+    std::int32_t wavesFought_ = 0, wavesBooked_ = 0;
+    bool lacksLoot_ = false;  // the battle that was won brought more than the client knows
 };
 
 }  // namespace talvek

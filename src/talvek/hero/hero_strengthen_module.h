@@ -7,7 +7,6 @@
 
 namespace talvek {
 
-class PanelHeroStrengthen;
 struct ItemCardItemClickEvent;
 struct SHeroStrengthenResponse;
 
@@ -41,9 +40,6 @@ class HeroStrengthenModule : public Module {
     void sendStrengthen(const std::string& heroId);
     void onNoAnswer();
     void onStrengthenResponse(const SHeroStrengthenResponse& answer);
-
-    static PanelHeroStrengthen& showScreen();
-    static std::shared_ptr<PanelHeroStrengthen> screen();  // none while it is closed
 
     std::string heroId_;
     StrengthenInfoUiData strengthenData_;

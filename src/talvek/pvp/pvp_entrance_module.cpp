@@ -100,8 +100,7 @@ PVPEntranceModule::PVPEntranceModule() {
 // ---------------------------------------------------------------- the hub
 
 void PVPEntranceModule::showPVPEntrancePanel() {
-    auto& hub =
-        UIMain::instance().showPanel<PanelPVPEntrance>(UiConstant::PANEL_PVP_ENTRANCE, UIMain::Bars::both);
+    auto& hub = UIMain::instance().showPanel<PanelPVPEntrance>(UiConstant::PANEL_PVP_ENTRANCE);
     showLastBloodState(hub);
 
     const std::int32_t arenaLevel = ArenaManager::instance().levelLimit;

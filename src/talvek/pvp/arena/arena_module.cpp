@@ -39,8 +39,7 @@ const StatusTable arenaRefusals(
     });
 
 void showArenaIntro() {
-    GameIntroModule::instance().showGameIntroPanel(GameUtil::pageFile("misc", "arenaIntro"),
-                                                   GameIntroModule::PREVIOUS_PANEL_ARENA);
+    GameIntroModule::instance().showGameIntroPanel(GameUtil::pageFile("misc", "arenaIntro"));
 }
 
 }  // namespace

@@ -57,6 +57,16 @@ TEST(Motion, DamagedFilesGiveNone) {
     EXPECT_EQ(shown(Motion::parse("<Motion/>")).size(), 2u) << "without poses it ends at once";
 }
 
+TEST(Motion, ImpossibleFramesAreBounded) {
+    for (const char* index : {"2147483647", "-2147483648", "99999999999"}) {
+        const auto motion = motionOf("<Keyframe index='0' tweenSnap='true'/><Keyframe index='" +
+                                     std::string(index) + "' tweenSnap='true'/><Keyframe index='-5'/>");
+        ASSERT_TRUE(motion);
+        EXPECT_LE(std::abs(motion->tweenFrames()), 200'000);
+        EXPECT_FALSE(shown(motion).empty());
+    }
+}
+
 TEST(Motion, TurnsTheWayItIsTold) {
     const struct {
         const char* attributes;
@@ -103,11 +113,12 @@ TEST(Motion, ShippedMotionsShowTheirPoses) {
         // After a hold the next pose comes a step late, together with its first change.
         {"fight_card_30/dead.xml",
          16,
-         {{2, {0, 0, 1.054, 1.054, 2.8}},
-          {3, {0, 0, 1.054, 1.054, 2.8}},
-          {4, {0, 0, 1.01725, 1.01725, -1.125}},
-          {7, {0, 0, 0.904, 0.904, 0}},
-          {15, {0, 0, 0.12, 0.12, 0, 0}}}},
+         {{1, {4, -14, 1.14, 1.14, 7}},
+          {4, {2, 0, 1, 1, 9}},
+          {6, {2, 0, 1, 1, 9}},
+          {7, {2, 74 / 3.0, 1 + 0.1 / 3, 1 - 0.8 / 3, 9 - 5 / 3.0}},
+          {9, {2, 74, 1.1, 0.2, 4}},
+          {15, {2, 82, 1.2, 0.12, 3, 0}}}},
         {"ui/fight_result_getcard.xml", 20, {{0, {0, 0, 1, 1, 0, 0}}, {19, {0, -30}}, {20, {0, -30}}}},
         {"panel_fight/win_lose/win_title.xml",
          90,
