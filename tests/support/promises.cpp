@@ -121,6 +121,7 @@ std::vector<Promise> allPromises() {
         {"salary", "tap btnOfficialRank\nstep 500", {{brings, money, "receive.money.num"}}, "tap btn_receive\nstep 500"},
         {"patrol", "tap btnOfficialRank\nstep 500", {{costs, gold, "parade.price.cash"}}, "tap btn_parade\nstep 600"},
         {"promotion", "tap btnOfficialRank\nstep 500\ntap btn_promotion\nstep 500", {{costs, money, "needMoney.consumeMoneyNumber"}}, "tap OfficialRankPromotion.btn_promotion\nstep 500"},
+        {"practice", "tap PanelHome.btnHeroSkill\nstep 500", {{costs, money, "practice1.costs.money.num"}}, "tap firstLevel\nstep 2500"},
         {"new enemies", "tap btn_crown\ntap arenaBtn\nstep 600\ntap btn_refresh\nwait PanelCommonConfirm", {goldAsked}},
         {"world boss", "tap btn_crown\ntap BossBtn\nstep 500\ntap BossListItem:\"Close after\"\nstep 1000", {{costs, money, "needMoneyMc"}}, "tap btn_money_begin_fight\nstep 700"},
     };
