@@ -153,6 +153,7 @@ void FightModule::onTryBought(const SBuyActivityTimes& answer) {
 // ---------------------------------------------------------------- the waves
 
 void FightModule::requestBattle(const CampaignStage& stage) {
+    if (stage != stage_) forgetLoot();
     stage_ = stage;
     hasUnlocked_ = false;
     requestWave();
@@ -170,11 +171,7 @@ void FightModule::requestWave() {
 void FightModule::onBattleStart(const SBattleStart& start) {
     auto& screen = FightScreen::instance();
     if (start.status != SBattleStart::BATTLE_START_SUCCESS) return onRefused(start.status);
-    // What an abandoned battle has left behind isn't this one's.
-    if (start.currentWave == 0) {
-        User::instance().dropCache.clear();
-        wavesBooked_ = 0;
-    }
+    if (start.currentWave == 0) forgetLoot();
     wavesFought_ = boundedCount(start.currentWave) + 1;
     if (!screen.isShown()) result_.reset();
     if (skipsScene() || !isInFight()) return;
@@ -187,6 +184,12 @@ void FightModule::onBattleStart(const SBattleStart& start) {
                                .nextWave = {this, &FightModule::requestWave},
                                .goesOnByItself = fightMode == PanelTactical::FIGHT_MODE_AUTO,
                            });
+}
+
+// What an abandoned battle has left behind isn't the next one's.
+void FightModule::forgetLoot() {
+    User::instance().dropCache.clear();
+    wavesBooked_ = 0;
 }
 
 void FightModule::onRefused(int32_t status) {
@@ -210,6 +213,7 @@ void FightModule::onBattleSequence(const SBattleSequence& wave) {
     } else if (wave.isLastGroup) {
         recordVictory(wave.rank);
     }
+    if (!wave.bWin || wave.isLastGroup) forgetLoot();
     processAutoCombat(wave);
 }
 
@@ -259,6 +263,7 @@ bool FightModule::isInFight() const {
 }
 
 void FightModule::onFightEnded(FightScreen::Ending ending) {
+    isStartLost_ = ending == FightScreen::Ending::unanswered;
     if (ending != FightScreen::Ending::shown) return;
     isTempleModule = false;
     PanelFightResult::showResult(result_.value_or(FightResultData()));
@@ -279,6 +284,13 @@ void FightModule::abandonFight() {
 
 bool FightModule::awaitsWave() const {
     return isInFight() && FightScreen::instance().isBetweenWaves();
+}
+
+bool FightModule::resumeLostStart(const SUserInfo& player) {
+    if (!std::exchange(isStartLost_, false) || player.unfinishedChapterIdx == -1) return false;
+    const auto progress = User::instance().readInstanceByIdx(player.unfinishedChapterIdx,
+                                                             player.unfinishedInstIdx, player.lastInstType);
+    return progress == stage_.readProgress() && resumeBattle(player);
 }
 
 // Behind a scene that is shown nothing changes, and the tutorial hears of nothing.

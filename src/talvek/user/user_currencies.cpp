@@ -91,8 +91,11 @@ void User::changeEnergy(int32_t difference, AboveMaximum mayRise) {
     setEnergy(static_cast<int32_t>(std::clamp<std::int64_t>(sum, 0, most)));
 }
 
+// Anew after each login, since the server counts the seconds from there as well. A client that is ahead by a
+// part of one gains a point that the server's next answer takes away again.
 void User::startEnergyClock() {
-    if (energyClock_ != 0) return;
+    GlobalTimer::instance().removeCallback(energyClock_);
+    lastEnergyRefreshTime_ = -1;
     energyClock_ = GlobalTimer::instance().addCallback({this, &User::refreshEnergyRecTime}, 1000,
                                                        GlobalTimer::Repeat::loopFromLast);
 }

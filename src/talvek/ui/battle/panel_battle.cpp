@@ -7,6 +7,7 @@
 #include "talvek/core/res/res_manager.h"
 #include "talvek/ui/battle/battle_drop_card_info.h"
 #include "talvek/ui/battle/battle_list_item.h"
+#include "talvek/ui/share/hall_guest.h"
 #include "talvek/ui/share/ui_scroll_bar.h"
 #include "talvek/ui/symbol_classes.h"
 #include "talvek/ui/ui_constant.h"
@@ -132,6 +133,12 @@ void PanelBattle::replaceList(ListRecords records, const RowClass& rows, const c
     list_->setPageIndex(place.page);
     holder.addChild(currentPanel_);
     list_->showList();
+
+    // The road needs no company, a hall with few chapters does.
+    auto& guest = child("mc.guest");
+    guest.setVisible(!showsStages_);
+    if (!showsStages_)
+        showHallGuest(guest, rowEvent, holder.y() + list_->currentHeight(), holder.y() + height);
 }
 
 void PanelBattle::removeList() {
