@@ -39,6 +39,7 @@ class HeroStrengthenModule : public Module {
     void onUIInfoComfirm();
     void sendStrengthen(const std::string& heroId);
     void onNoAnswer();
+    void refreshByReconnect();
     void onStrengthenResponse(const SHeroStrengthenResponse& answer);
 
     std::string heroId_;
