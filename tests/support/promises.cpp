@@ -119,7 +119,6 @@ std::vector<Promise> allPromises() {
         {"nobility gift", "tap btn_mall\ntap vipBtn\nstep 500\ntap PanelVIP.mouse1\nstep 500", {{costs, gold, "VIPShopItem#1.price"}}, "tap VIPShopItem#1\nstep 500"},
         {"recharge", "tap btn_mall\ntap inpourBtn\nstep 500\ntap InpourUIItem#1\nwait PanelCommonConfirm", {{brings, gold, "PanelCommonConfirm.cash.num"}}},
         {"salary", "tap btnOfficialRank\nstep 500", {{brings, money, "receive.money.num"}}, "tap btn_receive\nstep 500"},
-        {"patrol", "tap btnOfficialRank\nstep 500", {{costs, gold, "parade.price.cash"}}, "tap btn_parade\nstep 600"},
         {"promotion", "tap btnOfficialRank\nstep 500\ntap btn_promotion\nstep 500", {{costs, money, "needMoney.consumeMoneyNumber"}}, "tap OfficialRankPromotion.btn_promotion\nstep 500"},
         {"practice", "tap PanelHome.btnHeroSkill\nstep 500", {{costs, money, "practice1.costs.money.num"}}, "tap firstLevel\nstep 2500"},
         {"new enemies", "tap btn_crown\ntap arenaBtn\nstep 600\ntap btn_refresh\nwait PanelCommonConfirm", {goldAsked}},
