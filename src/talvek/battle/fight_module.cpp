@@ -356,7 +356,7 @@ void FightModule::showBattleList() {
     const bool hasOpenedChapter = result_ && result_->isWin && hasUnlocked_ && chapter &&
                                   chapter->readLastInstanceId() == stage_.instId;
     result_.reset();
-    UIMain::instance().showPanel(UiConstant::PANEL_BATTLE, UIMain::Bars::both);
+    UIMain::instance().showPanel(UiConstant::PANEL_BATTLE);
     BattleListModule::instance().endBattle(stage_, hasOpenedChapter ? ReturnTo::chapters : ReturnTo::stages);
     SoundManager::instance().stopDelayPlay(SoundManager::MUSIC_RESULT);
     SoundManager::instance().play(SoundManager::MUSIC_BG, true);

@@ -2,6 +2,7 @@
 #include "stage/clock.h"
 #include "stage/fault_injection.h"
 #include "stage/picture.h"
+#include "talvek/core/display/animation/motion.h"
 #include "talvek/hero/hero_data.h"
 #include "talvek/msg/login.h"
 #include "talvek/server/server_data.h"
@@ -176,16 +177,22 @@ TEST_F(UpdateTest, WhoeverSendsHardlyAnythingIsGivenUpSoon) {
     const struct {
         const char* silent;
         double longest;  // until the player is asked, in seconds
-    } cases[] = {{"versions/version", 35}, {"versions/v2", 50}, {"text/new.json", 50}};
+    } cases[] = {{"versions/version", 25}, {"versions/v2", 42}, {"text/new.json", 42}};
     for (const auto& [silent, longest] : cases) {
         SCOPED_TRACE(silent);
         start();
         client->resources.day().failing = {silent};
         client->resources.day().failure = sandbox::ResourceServer::Day::Failure::silence;
-        const auto& clock = client->world.get<stage::Clock>();
-        const double before = clock.milliseconds();
+        auto& driver = client->driver;
+        driver.until([&] { return std::ranges::count(downloads(), silent) > 0; }, silent, 20'000);
+        auto& clock = client->world.get<stage::Clock>();
+        double waited = 0;
+        for (; waited < 60 && !driver.sees("PanelCommonConfirm"); waited += 0.25) {
+            clock.step(250);  // each frame would wait for the server in vain
+            client->stage.frame();
+        }
+        EXPECT_LT(waited, longest);
         EXPECT_THAT(notice(), HasSubstr("Unstable network!"));
-        EXPECT_LT(clock.milliseconds() - before, longest * 1000);
     }
 }
 
@@ -254,6 +261,21 @@ TEST_F(UpdateTest, ADamagedPictureIsFetchedAgainWhileTheGameRuns) {
     client->driver.step(1000);
     EXPECT_EQ(stored("swfs/news.svg"), picture);
     EXPECT_EQ(shown->width(), 30);
+}
+
+// The cover shows the clip by itself.
+TEST_F(UpdateTest, InPlaceOfADamagedDownloadTheInstalledFileServes) {
+    expectComplaint("fight_card/dead.xml");
+    const char *clip = "clips/logo.clip", *motion = "art_assets/action/fight_card/dead.xml";
+    std::map<std::string, std::string> files;
+    for (const char* path : {clip, motion}) offer(path, files[path] = *stage::Files(game, {}).readText(path));
+    publish("v2", std::string(clip) + "\n" + motion + "\n");
+    startToCover();
+    for (const auto& [path, content] : files) store(path, content.substr(0, content.size() / 2));
+    startToCover();
+    EXPECT_TRUE(Motion::file(motion));
+    client->driver.step(1000);
+    for (const auto& [path, content] : files) EXPECT_EQ(stored(path), content) << path;
 }
 
 TEST_F(UpdateTest, ADamagedListOfVersionsEndsNoUpdates) {

@@ -168,7 +168,7 @@ void BattleSweepModule::showPanelBattleSweep() {
 }
 
 void BattleSweepModule::onClickInstanceSweepBack() {
-    UIMain::instance().showPanel(UiConstant::PANEL_BATTLE, UIMain::Bars::both);
+    UIMain::instance().showPanel(UiConstant::PANEL_BATTLE);
     BattleListModule::instance().setInstType(sweptCampaign);
 }
 

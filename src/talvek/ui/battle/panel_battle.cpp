@@ -104,7 +104,7 @@ void PanelBattle::showLand(const std::string& place) {
     const auto road = resources.checkRes(file) ? resources.getDisplayRes(file) : nullptr;
     if (!road) return;
     resources.unloadRes(file);  // the road keeps its picture as long as it is shown
-    constexpr stage::Colour night{0x6C6C80};
+    constexpr stage::Colour night{0xA0A0B8};
     road->setTint(night);
     land.addChild(road);
     road->picture()->whenSettled({this, "cover", [this, shown = std::weak_ptr(road)](stage::Picture&) {
