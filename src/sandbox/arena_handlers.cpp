@@ -287,7 +287,7 @@ SANDBOX_FEATURE(Arena, handlers) {
     handlers.on(&onArenaReward);
     handlers.on(&onAllArenaRewards);
     handlers.at(Handlers::ServerMoment::newDay, &payArenaRanks);
-    handlers.at(Handlers::Moment::newDay, &beginArenaDay);
+    handlers.at(Daily::game, &beginArenaDay);
     handlers.at(Handlers::Moment::login,
                 [](Player& player) { player.info().arenaAttackTimesLeft = arenaAttacksLeft(player); });
     handlers.onCommand("arena", &setArenaAttacksLeft);

@@ -89,15 +89,21 @@ std::string GameServer::newCardId() {
 
 Player GameServer::upToDate(const std::shared_ptr<Account>& account) {
     Player player(*this, account);
-    const std::int32_t today = clock.today();
-    // The day is noted first, since the hooks may look players up themselves.
-    const auto begins = [today](std::int32_t& day) { return day < today && std::exchange(day, today) != 0; };
-    if (begins(accounts.day)) {
+    const double now = clock.dayAndHour(clock.now());
+    // The time is noted first, since the hooks may look players up themselves.
+    const double serversLast = std::exchange(accounts.day, now), last = std::exchange(account->day, now);
+    const auto begins = [&](talvek::Daily part, double since) {
+        return since != 0 && since < now &&
+               ServerClock::hasCome(hourOf(part, &player.rules()), since, now);
+    };
+    if (begins(talvek::Daily::game, serversLast)) {
         moveCalendar(clock);
         handlers_.run(Handlers::ServerMoment::newDay, *this);
     }
     player.regenerateEnergy();
-    if (begins(account->day)) handlers_.run(Handlers::Moment::newDay, player);
+    for (const auto part : talvek::allDailies) {
+        if (begins(part, last)) handlers_.run(part, player);
+    }
     return player;
 }
 

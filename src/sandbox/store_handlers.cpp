@@ -51,7 +51,7 @@ void onStoreBuy(Player& player, const CStoreBuyRequest& request) {
 
 SANDBOX_FEATURE(Store, handlers) {
     handlers.on(&onStoreBuy);
-    handlers.at(Handlers::Moment::newDay,
+    handlers.at(Daily::energy,
                 [](Player& player) { player.info().storeData->buyEnergyTimes = 0; });
 }
 

@@ -28,7 +28,6 @@
 #include "talvek/pregame/pre_game_module.h"
 #include "talvek/pvp/arena/arena_module.h"
 #include "talvek/pvp/lastblood/last_blood_module.h"
-#include "talvek/pvp/ranking/fight_ranking_module.h"
 #include "talvek/randomShop/random_shop_module.h"
 #include "talvek/server/server_data.h"
 #include "talvek/store/store_module.h"
@@ -41,6 +40,7 @@
 #include "talvek/ui/ui_main_bottom.h"
 #include "talvek/user/user.h"
 #include "talvek/user/user_module.h"
+#include "talvek/user/user_notices.h"
 
 namespace talvek {
 namespace {
@@ -343,6 +343,7 @@ void LoginModule::refuse(std::int32_t status) {
 
 // Those that keep something for as long as a connection lasts, in this order.
 void LoginModule::processAfterLogin() {
+    stage::World::current().get<UserNotices>().loggedIn();
     TacticalModule::instance().resetAfterConnection();
     LastBloodModule::instance().resetAfterConnection();
     LotteryModule::instance().refreshByReconnect();
@@ -351,7 +352,6 @@ void LoginModule::processAfterLogin() {
     StoreModule::instance().refreshByReconnect();
     FragmentsModule::instance().refreshByReconnect();
     HeroDetailModule::instance().refreshByReconnect();
-    FightRankingModule::instance().refreshAfterReconnect();
     ArenaModule::instance().refreshAfterReconnect();
     ArtOfWarModule::instance().refreshByReconnect();
     FightModule::instance().refreshByReconnect();

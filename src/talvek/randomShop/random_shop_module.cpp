@@ -135,11 +135,7 @@ void RandomShopModule::refreshPanel(std::int32_t vipLevel) {
 }
 
 void RandomShopModule::refreshResetTime(MinuteFloor floor) {
-    auto& state = shop();
-    if (Utility::checkDayTimePoint(std::max(state.lastFreeResetTime, state.lastCashResetTime), 0)) {
-        state.init(User::instance().vipLevel);
-        showResetCost(User::instance().vipLevel);
-    }
+    const auto& state = shop();
     const auto panel = shopScreen();
     if (!panel) return;
     const double wait = freeResetWait();

@@ -170,8 +170,7 @@ RankModule::RankModule() {
 
 void RankModule::showRankPanel() {
     UIMain::instance().showPanel(UiConstant::PANEL_OFFICIALRANK);
-    User& user = User::instance();
-    user.checkPatrolAmount();
+    const User& user = User::instance();
     const auto office = ownOffice();
     auto& page = rankPanel().showOfficialRankIndex();
     page.setHavePvpPoint(user.pvpPoint());

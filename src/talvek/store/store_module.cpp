@@ -88,11 +88,7 @@ StoreUIData StoreModule::readOffer(const std::string& type) {
     const auto* const goods = findGoods(type);
     const auto rules = User::instance().userData();
     if (!goods || !rules) return {.id = type};
-    auto& counters = User::instance().storeData;
-    if (Utility::checkDayTimePoint(counters.lastBuyEnergyTime, rules->energyBuyResetTime))
-        counters.buyEnergyTimes = 0;
-
-    const std::int32_t bought = counters.*goods->bought;
+    const std::int32_t bought = User::instance().storeData.*goods->bought;
     return {.id = type,
             .isEveryDay = type == TYPE_ENERGY,
             .remainTimes = std::max(*rules.*goods->limit - bought, 0),

@@ -11,6 +11,9 @@ class Hero;
 
 // What the screens, the bonus centre and the analytics are told of the player. `User` knows none of them.
 struct UserNotices {
+    // With any login, also after a lost connection. `User` is as the server has him.
+    Notice<> loggedIn;
+
     Notice<> topBarChanged;       // ask `readUiMainTopData`
     Notice<> lineupPowerChanged;  // combat power or commanding points
     Notice<std::int32_t> levelReached;

@@ -35,8 +35,6 @@ PanelVIP& vipPanel() {
 
 // Each returns the gift; null for one that the design data doesn't know.
 std::shared_ptr<const VipShopGiftData> noteShopPurchase(User& user, const SBuyVipDataResponse& answer) {
-    // With the new time, yesterday's counts of the other gifts would hold again.
-    if (isNewVipShopDay(user)) user.vipResidueTime.clear();
     if (answer.canBuyTime > 0) user.vipResidueTime[answer.dID] = answer.canBuyTime;
     user.vipLastBuyTime = answer.vipLastBuyTime;
     return lookUp(lookUp(VipManager::instance().vipShopData, user.vipLevel), answer.dID);

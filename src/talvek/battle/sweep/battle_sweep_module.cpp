@@ -255,7 +255,7 @@ void BattleSweepModule::onSweepResponse(const SBattleSweepChapterResponse& answe
     user.changeMoney(answer.userMoney);
     user.changeLoyalty(answer.loyalty);
     // Without its time, the store would take the count for an earlier day's.
-    if (answer.userBuyEnergyTime > energyPurchasesToday(user))
+    if (answer.userBuyEnergyTime > user.storeData.buyEnergyTimes)
         user.storeData.lastBuyEnergyTime = Utility::getServerTime();
     user.storeData.buyEnergyTimes = answer.userBuyEnergyTime;
     user.sweepInstanceCount = answer.userSweepCount;

@@ -65,7 +65,8 @@ double Utility::getServerTime() {
 
 bool Utility::checkDayTimePoint(double lastTime, int hour, int minute, int second) {
     const double now = getServerTime();
-    stage::CalendarTime moment = deviceClock().calendar(deviceClock().wallTime());
+    // The server's day: the device's own date may be wrong.
+    stage::CalendarTime moment = deviceClock().calendar(now);
     moment.hour = hour;
     moment.minute = minute;
     moment.second = second;

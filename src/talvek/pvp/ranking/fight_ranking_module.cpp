@@ -3,7 +3,6 @@
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/confirm/status_table.h"
 #include "talvek/core/util/utility.h"
-#include "talvek/game/game_util.h"
 #include "talvek/game/net_message_helper.h"
 #include "talvek/pvp/pvp_entrance_module.h"
 #include "talvek/pvp/ranking/fight_ranking_data.h"
@@ -63,23 +62,20 @@ FightRankingModule::FightRankingModule() {
     addCallback(MessageType::S_FIGHT_RANKING_UPLOAD_FIGHTING_NUMBER_RESPONSE, &Self::onUploaded);
     addCallback(MessageType::S_FIGHT_RANKING_LIKE_SOMEBODY_RESPONSE, &Self::onLiked);
     addCallback(MessageType::S_FIGHT_RANKING_SHOW_USER_DETAIL_RESPONSE, &Self::onDetail);
-}
-
-void FightRankingModule::refreshAfterReconnect() {
-    listRequestTime_ = uploadTime_ = -1;
-    msgRankingList_.reset();
+    // The last number may have been lost with the connection.
+    stage::World::current().get<UserNotices>().loggedIn.add({this, "upload", [this] { uploadTime_ = -1; }});
 }
 
 // ---------------------------------------------------------------- the board
 
 void FightRankingModule::showFightRanking() {
-    if (!GameUtil::checkTime(listRequestTime_, MIN_REQUEST_INTERVAL)) return showBoard();
+    if (!msgRankingList_.mayAsk()) return showBoard();
     NetMessageHelper::sendMsg(CFtRankingShowList());
 }
 
 void FightRankingModule::onList(const SFtRankingShowListResp& answer) {
     if (answer.code != Code::SUCCESS) return rankingRefusals.tell(answer.code);
-    msgRankingList_ = answer;
+    msgRankingList_.hold(answer);
     std::erase(msgRankingList_->rankList, nullptr);
     uploadTime_ = answer.lastSubmitTime;
     showBoard();
