@@ -1,7 +1,7 @@
 #include "talvek/battle/common_fight_module.h"
 
 #include "stage/world.h"
-#include "talvek/battle/fight_screen_logic.h"
+#include "talvek/battle/fight_screen.h"
 #include "talvek/battle/scene/gpu_fight_panel.h"
 #include "talvek/sound/sound_manager.h"
 
@@ -31,6 +31,7 @@ void CommonFightModule::enterFight(const Lineup& attackers, const Lineup& enemie
 
     GpuFightPanel& scene = FightScreen::instance().createScene();
     scene.skipRule = skipRule;
+    FightScreen::instance().cbLeft = {this, &CommonFightModule::onLeft};
     scene.cbFightEnds = {this, &CommonFightModule::onFightEnds};
     scene.initFight(start, -1, {this, &CommonFightModule::onPanelReady}, FightBackground::DEFAULT, 1);
     scene.processFightSequence(wave);
@@ -38,6 +39,11 @@ void CommonFightModule::enterFight(const Lineup& attackers, const Lineup& enemie
 
 void CommonFightModule::onPanelReady() {
     FightScreen::instance().show();
+    if (watchDog_) NetMessageHelper::removeConnectWatchDog(std::exchange(watchDog_, 0));
+}
+
+void CommonFightModule::onLeft() {
+    cbFinished = {};
     if (watchDog_) NetMessageHelper::removeConnectWatchDog(std::exchange(watchDog_, 0));
 }
 

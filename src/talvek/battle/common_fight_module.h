@@ -36,6 +36,7 @@ class CommonFightModule : public stage::Listener {
 
   private:
     void onPanelReady();
+    void onLeft();
     void onFightEnds();
 
     NetMessageHelper::WatchDog watchDog_ = 0;

@@ -2,7 +2,7 @@
 
 #include "talvek/battle/battle_gains.h"
 #include "talvek/battle/battle_list_module.h"
-#include "talvek/battle/fight_screen_logic.h"
+#include "talvek/battle/fight_screen.h"
 #include "talvek/battle/scene/gpu_fight_panel.h"
 #include "talvek/bonus/bonus_module.h"
 #include "talvek/bonus/cumulative_login_reward_module.h"
@@ -28,6 +28,7 @@
 #include "talvek/ui/fight/panel_fight_result.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
+#include "talvek/ui/ui_main_bottom.h"
 #include "talvek/user/user.h"
 
 namespace talvek {
@@ -214,6 +215,7 @@ void FightModule::onBattleStart(const SBattleStart& start) {
 
     auto& screen = FightScreen::instance();
     auto& scene = isInFight_ && screen.scene() ? *screen.scene() : screen.createScene();
+    screen.cbLeft = {this, &FightModule::onLeft};
     scene.cbNextWave = {this, &FightModule::onUINewWave};
     scene.cbWaveFinished = {this, &FightModule::onWaveFinished};
     scene.cbFightEnds = {this, "fight ends", [this](bool) { onUIFightEnds(); }};
@@ -309,21 +311,47 @@ void FightModule::onUIFightEnds() {
     SoundManager::instance().delayPlay(SoundManager::MUSIC_RESULT, resultMusicDelay, true);
 }
 
+void FightModule::onLeft() {
+    isInFight_ = isFightPlaying_ = isNewWaveSent_ = false;
+    if (watchDog_) NetMessageHelper::removeConnectWatchDog(std::exchange(watchDog_, 0));
+}
+
 void FightModule::forceLeaveFight() {
-    FightScreen::instance().close();
-    isInFight_ = isFightPlaying_ = false;
-    GameMain::instance().platformManager().showGameBar();
-    SoundManager::instance().play(SoundManager::MUSIC_BG, true);
+    FightScreen::instance().leave();
 }
 
 void FightModule::abandonFight() {
     forceLeaveFight();
     result_.reset();
     showBattleList();
+    if (std::exchange(editorDataUpdateTag_, false)) LoginModule::instance().askToLogInAgain();
+}
+
+bool FightModule::resumeBattle(const SUserInfo& player) {
+    const auto progress =
+        player.unfinishedChapterIdx == -1 || player.unfinishedInstIdx == -1
+            ? nullptr
+            : User::instance().readInstanceByIdx(player.unfinishedChapterIdx, player.unfinishedInstIdx,
+                                                 player.lastInstType);
+    if (!progress) {
+        if (awaitsWave()) abandonFight();  // the server has ended it, and its last answer was lost
+        return false;
+    }
+    // In the middle of a battle, what lies behind it stays as it is, and so does the tutorial.
+    if (!isInFight_) {
+        if (const auto bar = UIMain::instance().getPanel<UIMainBottom>(UiConstant::UIMAIN_BOTTOM))
+            bar->onBtnBattleClicked();
+        BattleListModule::instance().setInstType(progress->instType);
+    }
+    setBattle(progress->instType, progress->chapterDataId, progress->dataId);
+    sendNewBattleMsg();
+    return true;
 }
 
 void FightModule::refreshByReconnect() {
-    if (!isInFight_) result_.reset();
+    if (isInFight_) return;
+    result_.reset();
+    editorDataUpdateTag_ = false;  // this login has brought the new data
 }
 
 // ---------------------------------------------------------------- after the battle

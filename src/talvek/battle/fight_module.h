@@ -16,6 +16,7 @@ struct SBattleSequence;
 struct SBattleStart;
 struct SBuyActivityTimes;
 struct SUnlockInst;
+struct SUserInfo;
 
 // A battle of the campaign, from the tap on its stage to the way back from its result. It asks the server for
 // one wave after another, lets the battle scene replay them, and books what they bring. `BattleListModule`
@@ -37,6 +38,13 @@ class FightModule : public Module {
     bool isFightPlaying() const { return isFightPlaying_; }  // a wave is being shown
     void forceLeaveFight();                                  // without a result
     void abandonFight();                                     // the same, and back to the chapter's stages
+
+    // The scene stands between two waves, or a wave was asked for in vain. After a login it goes on with
+    // `resumeBattle`; if none succeeds, `abandonFight` is the player's way out.
+    bool awaitsWave() const { return isInFight_ && !isFightPlaying_; }
+    // Goes on with the battle that the login names as unfinished. True once a wave is asked for: the overlay
+    // has to stay. Otherwise a scene that awaits a wave is left for the chapter's stages.
+    bool resumeBattle(const SUserInfo& player);
     // The player has to log in again, but not before the battle is over.
     void setEditorDataUpdateTag() { editorDataUpdateTag_ = true; }
     void refreshByReconnect();
@@ -67,6 +75,7 @@ class FightModule : public Module {
     void onUnlock(const SUnlockInst& notice);
 
     void onPanelReady();
+    void onLeft();
     void onWaveFinished();
     void onUIFightEnds();
 

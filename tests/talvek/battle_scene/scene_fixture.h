@@ -4,7 +4,7 @@
 #include "sandbox/random_team.h"
 #include "stage/random.h"
 #include "talvek/battle/common_fight_module.h"
-#include "talvek/battle/fight_screen_logic.h"
+#include "talvek/battle/fight_screen.h"
 #include "talvek/battle/scene/gpu_fight_panel.h"
 #include "tests/support/game_test.h"
 

@@ -1,4 +1,4 @@
-#include "talvek/battle/fight_screen_logic.h"
+#include "talvek/battle/fight_screen.h"
 
 #include "stage/stage.h"
 #include "stage/world.h"
@@ -21,6 +21,7 @@ FightScreen& FightScreen::instance() {
 
 GpuFightPanel& FightScreen::createScene() {
     close();
+    cbLeft = {};
     const auto& gpu = GpuMain::instance();
     scene_ = stage::make<GpuFightPanel>(gpu.deviceWidth, gpu.deviceHeight);
     scene_->setScale(gpu.scaleFactor);
@@ -61,6 +62,15 @@ void FightScreen::onBtnExitClicked() {
     if (rule.skipAniEnabled) return scene_->skip();
     ConfirmModule::instance().showFastConfirmPanel(
         StringTable::inst().getStr(StringTable::VIP_MSG_SKIP_FIGHT_ANI, {{"[$level]", rule.skipAniLevel}}));
+}
+
+void FightScreen::leave() {
+    if (!isOn()) return;
+    close();
+    GameMain::instance().platformManager().showGameBar();
+    SoundManager::instance().stop(SoundManager::MUSIC_FIGHT);
+    SoundManager::instance().play(SoundManager::MUSIC_BG, true);
+    std::exchange(cbLeft, {})();
 }
 
 void FightScreen::close() {

@@ -25,6 +25,14 @@ class FightScreen : public stage::Listener {
     // Null from `close` to the next `createScene`.
     GpuFightPanel* scene() const { return scene_.get(); }
 
+    // A fight of whatever kind is being prepared or shown.
+    bool isOn() const { return scene_ != nullptr; }
+    // Ends it at once and without a result, whatever kind of fight it is: scene, waits, music and bars.
+    // Whoever has asked for it isn't called back. Does nothing when no fight is on.
+    void leave();
+    // Told by `leave`; each new scene clears it.
+    stage::Callback<void()> cbLeft;
+
     // The scene takes the screen, and its music starts. The connecting overlay is left to the caller.
     void show();
     bool isShown() const;
