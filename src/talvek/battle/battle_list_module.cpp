@@ -1,7 +1,7 @@
 #include "talvek/battle/battle_list_module.h"
 
 #include "talvek/battle/campaign_lists.h"
-#include "talvek/battle/fight_module.h"
+#include "talvek/battle/campaign_stage.h"
 #include "talvek/battle/sweep/battle_sweep_module.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/game/game_util.h"
@@ -97,7 +97,6 @@ void BattleListModule::onUIBattleListReturn() {
 
 void BattleListModule::showChapters(int32_t type) {
     tab_ = instType_ = type;
-    FightModule::instance().setInstType(type);
     refreshTabs();
     ChapterRows chapters = createInstanceList(type);
     if (type == InstanceManager::INSTANCE_TYPE_HERO) {
@@ -123,7 +122,6 @@ void BattleListModule::onUIInstanceNormal2(std::string chapterId) {
 
 void BattleListModule::showStages(int32_t type, std::string chapterId) {
     chapterId_ = std::move(chapterId);
-    FightModule::instance().setChapterId(chapterId_);
     const auto stages = createInstanceList2(type, chapterId_);
     campaignPanel().showListSub(stages);
     if (type != InstanceManager::INSTANCE_TYPE_NORMAL) return;
@@ -131,9 +129,14 @@ void BattleListModule::showStages(int32_t type, std::string chapterId) {
         stages && !stages->list.empty() ? stages->list.front()->dataId : "");
 }
 
-void BattleListModule::endBattle(std::string chapterId, ReturnTo list) {
-    if (list == ReturnTo::chapters) return showChapters(instType_);
-    showStages(instType_, std::move(chapterId));
+void BattleListModule::endBattle(const CampaignStage& stage, ReturnTo list) {
+    if (list == ReturnTo::chapters) return showChapters(stage.instType);
+    instType_ = stage.instType;
+    showStages(stage.instType, stage.chapterId);
+}
+
+CampaignStage BattleListModule::openStage(const std::string& instId) const {
+    return {instType_, chapterId_, instId};
 }
 
 void BattleListModule::refreshActivityInstanceList(int32_t type, const std::string& chapterId) {

@@ -7,12 +7,13 @@
 
 namespace talvek {
 
+struct CampaignStage;
 struct CardSmallClickEvent;
 struct ListItemEvent;
 
 // The campaign screen: which of the three campaigns the player looks at, its chapters, a chapter's stages and
-// a stage's drops. The rows come from campaign_lists.h. It tells `FightModule` which chapter is open, and
-// brings the player back there after a battle. Types are those of `InstanceManager`.
+// a stage's drops. The rows come from campaign_lists.h. A tapped row is a `CampaignStage`
+// from then on, and a battle comes back here with it. Types are those of `InstanceManager`.
 class BattleListModule : public Module {
   public:
     static BattleListModule& instance();
@@ -29,7 +30,8 @@ class BattleListModule : public Module {
     void onUIInstanceNormal2(std::string chapterId);  // the stages of a normal chapter
 
     enum class ReturnTo { stages, chapters };
-    void endBattle(std::string chapterId, ReturnTo list = ReturnTo::stages);
+    void endBattle(const CampaignStage& stage, ReturnTo list = ReturnTo::stages);
+    CampaignStage openStage(const std::string& instId) const;  // one of the chapter that is open
     // Draws the open chapter again after tries were bought. The normal campaign's list shows no purchases.
     void refreshActivityInstanceList(std::int32_t type, const std::string& chapterId);
 

@@ -2,17 +2,12 @@
 
 #include "stage/world.h"
 #include "talvek/battle/fight_screen.h"
-#include "talvek/battle/scene/gpu_fight_panel.h"
-#include "talvek/sound/sound_manager.h"
+#include "talvek/msg/battle.h"
 
 namespace talvek {
 
 CommonFightModule& CommonFightModule::instance() {
     return stage::World::current().get<CommonFightModule>();
-}
-
-NetMessageHelper::WatchDog CommonFightModule::showLoadingBar() {
-    return watchDog_ = NetMessageHelper::startConnectWatchDog(0);
 }
 
 void CommonFightModule::enterFight(const Lineup& attackers, const Lineup& enemies, bool bWin,
@@ -28,30 +23,11 @@ void CommonFightModule::enterFight(const Lineup& attackers, const Lineup& enemie
     wave.sequence = sequence;
     wave.leaderSequence = leaderSequence;
     wave.maxRound = maxRound;
-
-    GpuFightPanel& scene = FightScreen::instance().createScene();
-    scene.skipRule = skipRule;
-    FightScreen::instance().cbLeft = {this, &CommonFightModule::onLeft};
-    scene.cbFightEnds = {this, &CommonFightModule::onFightEnds};
-    scene.initFight(start, -1, {this, &CommonFightModule::onPanelReady}, FightBackground::DEFAULT, 1);
-    scene.processFightSequence(wave);
-}
-
-void CommonFightModule::onPanelReady() {
-    FightScreen::instance().show();
-    if (watchDog_) NetMessageHelper::removeConnectWatchDog(std::exchange(watchDog_, 0));
-}
-
-void CommonFightModule::onLeft() {
-    cbFinished = {};
-    if (watchDog_) NetMessageHelper::removeConnectWatchDog(std::exchange(watchDog_, 0));
-}
-
-// The callback is taken first, because it may start the next fight.
-void CommonFightModule::onFightEnds() {
-    FightScreen::instance().close();
-    SoundManager::instance().play(SoundManager::MUSIC_BG, true);
-    std::exchange(cbFinished, {})();
+    FightScreen::instance().showFight(
+        start, wave, skipRule,
+        {this, "fight ended", [finished = std::exchange(cbFinished, {})](FightScreen::Ending ending) {
+             if (ending == FightScreen::Ending::shown) finished();
+         }});
 }
 
 }  // namespace talvek

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "stage/callback.h"
 #include "talvek/battle/skip_rule.h"
-#include "talvek/game/net_message_helper.h"
 #include "talvek/msg/records.h"
 
 namespace talvek {
@@ -9,24 +9,19 @@ namespace talvek {
 // Replays a fight outside the campaign: arena, world boss, last blood, temple, friends. It has one wave and
 // no result screen; the module that asked for it applies the outcome once it is called back.
 //
-//     auto& fight = CommonFightModule::instance();
-//     watchDog_ = fight.showLoadingBar();  // then send the request
+//     FightScreen::instance().ask(request);
 //     …
-//     fight.cbFinished = {this, &ArenaModule::onFightFinished};
-//     fight.enterFight(answer.attackers, answer.enemies, answer.bWin, answer.sequence,
-//     answer.leaderSequence);
+//     if (answer.code != 0) { FightScreen::instance().refuse(); return refusals.tell(answer.code); }
+//     CommonFightModule::instance().replay(answer, {this, &ArenaModule::onFightFinished});
 class CommonFightModule : public stage::Listener {
   public:
     using Lineup = std::vector<std::shared_ptr<SHeroInfo>>;  // by slot, null for an empty one
 
     static CommonFightModule& instance();
 
-    // Called once, when the fight is over and the caller's screen and its music are back.
+    // Set before `enterFight`, and called once, when that fight has been shown and the caller's screen and
+    // its music are back. A fight that the player has to leave calls nobody.
     stage::Callback<void()> cbFinished;
-
-    // Shows the connecting overlay at once, until the scene is ready. When the answer brings no fight, the
-    // caller ends the wait itself with NetMessageHelper::removeConnectWatchDog.
-    NetMessageHelper::WatchDog showLoadingBar();
 
     // `attackers` is the player's side, and `bWin` its outcome.
     void enterFight(const Lineup& attackers, const Lineup& enemies, bool bWin,
@@ -34,12 +29,13 @@ class CommonFightModule : public stage::Listener {
                     const std::vector<std::shared_ptr<SBattleLeaderSkillInfo>>& leaderSequence,
                     int32_t maxRound = 30, const SkipRule& skipRule = SkipRule::ofPlayer());
 
-  private:
-    void onPanelReady();
-    void onLeft();
-    void onFightEnds();
-
-    NetMessageHelper::WatchDog watchDog_ = 0;
+    // For a record with the members of SArenaFightRecord.
+    template <class FightRecord>
+    void replay(const FightRecord& record, stage::Callback<void()> finished = {}) {
+        cbFinished = std::move(finished);
+        enterFight(record.selfInfos, record.enemyInfos, record.bWin, record.sequence, record.leaderSequence,
+                   record.maxRound);
+    }
 };
 
 }  // namespace talvek

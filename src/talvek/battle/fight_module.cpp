@@ -2,8 +2,6 @@
 
 #include "talvek/battle/battle_gains.h"
 #include "talvek/battle/battle_list_module.h"
-#include "talvek/battle/fight_screen.h"
-#include "talvek/battle/scene/gpu_fight_panel.h"
 #include "talvek/bonus/bonus_module.h"
 #include "talvek/bonus/cumulative_login_reward_module.h"
 #include "talvek/confirm/confirm_module.h"
@@ -81,23 +79,6 @@ FightModule::FightModule() {
     addCallback(MessageType::S_BUY_ACTIVITY_INSTANCE_TIMES_RESPONSE, &FightModule::onTryBought);
 }
 
-void FightModule::setBattle(int32_t instType, const std::string& chapterId, const std::string& instId) {
-    instType_ = instType;
-    chapterId_ = chapterId;
-    instId_ = instId;
-}
-
-std::shared_ptr<const InstanceGroupBaseData> FightModule::readChapter() const {
-    return InstanceManager::instance().readInstanceGroupData(chapterId_, instType_);
-}
-
-std::shared_ptr<const InstanceData> FightModule::readStage(const std::string& instId) const {
-    const auto chapter = readChapter();
-    auto design = chapter ? chapter->readInstanceData(instId) : nullptr;
-    if (!design) Utility::debug(*this, "There is no stage " + instId + " in " + chapterId_);
-    return design;
-}
-
 bool FightModule::skipsScene() const {
     return fightMode == PanelTactical::FIGHT_MODE_SKIP;
 }
@@ -106,57 +87,53 @@ bool FightModule::skipsScene() const {
 
 void FightModule::onUIEnterFight(const ListItemEvent& event) {
     const auto row = event.data<BattleSubListItemUiData>();
-    const auto design = row ? readStage(row->dataId) : nullptr;
+    const auto stage = row ? BattleListModule::instance().openStage(row->dataId) : CampaignStage();
+    const auto design = row ? stage.readDesign() : nullptr;
     auto& dialogs = ConfirmModule::instance();
     if (!design || dialogs.energyNotEnough(design->energyRequired) ||
         dialogs.heroBagFull(UiConstant::PANEL_BATTLE) || dialogs.equipBagFull(UiConstant::PANEL_BATTLE)) {
         return;
     }
-    instId_ = row->dataId;
-    battleName_ = readChapter()->name + "/" + design->name;
-    auto& tactics = TacticalModule::instance();
     if (User::instance().level >= lookUp(GuideManager::instance().mapOpenLevel, "GUIDE_FRIEND")) {
-        tactics.showPanelReinforcement(battleName_, chapterId_, instId_, instType_);
+        TacticalModule::instance().showPanelReinforcement(stage);
     } else {
-        tactics.showPanelTactical(battleName_, chapterId_, instId_, instType_);
+        TacticalModule::instance().showPanelTactical(stage);
     }
 }
 
 // Without a try and without a purchase left, it is the server that says so.
-void FightModule::sendNewBattleMsg() {
-    User& user = User::instance();
-    const auto design = readStage(instId_);
-    const auto progress = user.readInstance(chapterId_, instId_, instType_);
+void FightModule::sendNewBattleMsg(const CampaignStage& stage) {
+    const auto design = stage.readDesign();
+    const auto progress = stage.readProgress();
     if (!design || progress->getCountRemining() > 0 ||
         progress->userBuyActivityTimes >=
-            design->maxBuyActivityTime + progress->getInstAddTime(user.vipLevel)) {
-        return requestBattle();
+            design->maxBuyActivityTime + progress->getInstAddTime(User::instance().vipLevel)) {
+        return requestBattle(stage);
     }
     auto offer =
         ConfirmUiData::ofTexts(StringTable::BUY_ACTIVITY_TIME_TITLE, StringTable::BUY_ACTIVITY_TIME_CONTENT);
     offer.cash = -design->activityTimeCost;
-    offer.yesCallBack = {this, &FightModule::buyTry};
-    offer.backCallBack = {this, &FightModule::onBackButton};
+    offer.yesCallBack = {this, "buy a try", [this, stage] { buyTry(stage); }};
+    offer.backCallBack = {this, "keep the money", [] {}};
     ConfirmModule::instance().showConfirmPanel(offer);
 }
 
-void FightModule::buyTry() {
+void FightModule::buyTry(const CampaignStage& stage) {
     CBuyActivityTimes request;
-    request.chapterID = chapterId_;
-    request.instanceID = instId_;
-    request.instType = instType_;
+    request.chapterID = stage.chapterId;
+    request.instanceID = stage.instId;
+    request.instType = stage.instType;
     NetMessageHelper::sendMsg(request);
-    TacticalModule::instance().showPanelReinforcement(battleName_, chapterId_, instId_, instType_);
+    TacticalModule::instance().showPanelReinforcement(stage);
 }
 
 void FightModule::onTryBought(const SBuyActivityTimes& answer) {
     if (answer.status == SBuyActivityTimes::BUT_ACTIVITY_INSTANCE_SUCCESS) {
-        User& user = User::instance();
-        user.readInstance(answer.chapterID, answer.instanceID, answer.instType)->userBuyActivityTimes =
-            answer.userBuyActivityTime;
-        user.setCash(answer.cost, Constant::CHANGE_CASH_TYPE_BUYACTIVITYTIME);
+        const CampaignStage stage{answer.instType, answer.chapterID, answer.instanceID};
+        stage.readProgress()->userBuyActivityTimes = answer.userBuyActivityTime;
+        User::instance().setCash(answer.cost, Constant::CHANGE_CASH_TYPE_BUYACTIVITYTIME);
         BattleListModule::instance().refreshActivityInstanceList(answer.instType, answer.chapterID);
-        return requestBattle();
+        return requestBattle(stage);
     }
     const bool isTooPoor = answer.status == SBuyActivityTimes::FAIL_CASH_NOT_ENOUGH;
     if (!isTooPoor && answer.status != SBuyActivityTimes::MAX_ACTIVITY_TIME_NOT_ENOUGH) return;
@@ -164,72 +141,49 @@ void FightModule::onTryBought(const SBuyActivityTimes& answer) {
         ConfirmUiData::ofTexts(StringTable::BUY_ACTIVITY_TIME_TITLE,
                                isTooPoor ? StringTable::BUY_ACTIVITY_TIME_ERROR_CODE_NOT_ENOUGH_CASH
                                          : StringTable::BUY_ACTIVITY_TIME_ERROR_TIME_NOT_ENOUGH);
-    refusal.backCallBack = {this, &FightModule::onBackButton};
+    refusal.backCallBack = {this, "stay", [] {}};
     ConfirmModule::instance().showConfirmPanel(refusal);
-}
-
-void FightModule::onBackButton() {
-    TacticalModule::instance().bStartClicked = false;
 }
 
 // ---------------------------------------------------------------- the waves
 
-void FightModule::requestBattle() {
+void FightModule::requestBattle(const CampaignStage& stage) {
+    stage_ = stage;
     hasUnlocked_ = false;
-    sendWaveRequest();
+    requestWave();
 }
 
-void FightModule::onUINewWave() {
-    if (std::exchange(isNewWaveSent_, true))
-        return Utility::debug(*this, "The next wave is asked for already");
-    sendWaveRequest();
-}
-
-// The server counts the waves. Without the scene, one wait lasts through all of them.
-void FightModule::sendWaveRequest() {
+// The server counts the waves.
+void FightModule::requestWave() {
     CNewBattle request;
-    request.chapterID = chapterId_;
-    request.instanceID = instId_;
-    request.instType = instType_;
-    NetMessageHelper::sendMsg(request);
-    if (watchDog_) return;
-    watchDog_ = NetMessageHelper::startConnectWatchDog(NetMessageHelper::overlayDelay,
-                                                       {this, &FightModule::onUnanswered});
-}
-
-// No wave is being played then, so the next login asks for one again.
-void FightModule::onUnanswered() {
-    watchDog_ = 0;
-    isNewWaveSent_ = isFightPlaying_ = false;
-    if (!isInFight_) FightScreen::instance().close();
+    request.chapterID = stage_.chapterId;
+    request.instanceID = stage_.instId;
+    request.instType = stage_.instType;
+    FightScreen::instance().ask(request, FightScreen::Kind::campaign, {this, &FightModule::onFightEnded});
 }
 
 void FightModule::onBattleStart(const SBattleStart& start) {
-    isNewWaveSent_ = false;
+    auto& screen = FightScreen::instance();
     if (start.status != SBattleStart::BATTLE_START_SUCCESS) return onRefused(start.status);
-    isFightPlaying_ = true;
     // What an abandoned battle has left behind isn't this one's.
     if (start.currentWave == 0) User::instance().dropCache.clear();
-    if (!isInFight_) result_.reset();
-    if (skipsScene()) return;
+    if (!screen.isShown()) result_.reset();
+    if (skipsScene() || !isInFight()) return;
 
-    auto& screen = FightScreen::instance();
-    auto& scene = isInFight_ && screen.scene() ? *screen.scene() : screen.createScene();
-    screen.cbLeft = {this, &FightModule::onLeft};
-    scene.cbNextWave = {this, &FightModule::onUINewWave};
-    scene.cbWaveFinished = {this, &FightModule::onWaveFinished};
-    scene.cbFightEnds = {this, "fight ends", [this](bool) { onUIFightEnds(); }};
-    const auto design = instType_ != InstanceManager::INSTANCE_TYPE_ACTIVITY ? readStage(instId_) : nullptr;
-    scene.bossWords = design ? readBossWords(*design, start.currentWave) : std::nullopt;
-    scene.showNextWaveBtn = fightMode == PanelTactical::FIGHT_MODE_NORMAL;
-    scene.initFight(start, instType_, {this, &FightModule::onPanelReady}, {}, start.totalWave);
+    const bool mayHaveWords = stage_.instType != InstanceManager::INSTANCE_TYPE_ACTIVITY;
+    const auto design = mayHaveWords ? stage_.readDesign() : nullptr;
+    screen.showWave(start, {
+                               .instType = stage_.instType,
+                               .bossWords = design ? readBossWords(*design, start.currentWave) : std::nullopt,
+                               .nextWave = {this, &FightModule::requestWave},
+                               .goesOnByItself = fightMode == PanelTactical::FIGHT_MODE_AUTO,
+                           });
 }
 
 void FightModule::onRefused(int32_t status) {
-    NetMessageHelper::removeConnectWatchDog(std::exchange(watchDog_, 0));
-    isFightPlaying_ = false;
-    onBackButton();
-    if (isInFight_) abandonFight();
+    const bool wasShown = FightScreen::instance().isShown();
+    FightScreen::instance().refuse();
+    if (wasShown) showBattleList();
     ConfirmModule::instance().showSimpleConfirmPanel(
         StringTable::inst().getStr(StringTable::CONFIRM_TITLE_ERROR), refusalText(status));
 }
@@ -239,7 +193,7 @@ void FightModule::onBattleSequence(const SBattleSequence& wave) {
     noteReinforcement(wave.reinforcementId);
     bookWave(wave, *result_);
     if (!wave.bWin) {
-        UmengMangerShell::instance().failLevel(chapterId_ + "_" + instId_);
+        UmengMangerShell::instance().failLevel(stage_.levelName());
     } else if (wave.isLastGroup) {
         recordVictory(wave.rank);
     }
@@ -258,31 +212,25 @@ void FightModule::noteReinforcement(const std::string& lenderId) {
 }
 
 void FightModule::recordVictory(int32_t rank) {
-    if (const auto design = readStage(instId_)) result_->battleName = design->name;
+    if (const auto design = stage_.readDesign()) result_->battleName = design->name;
     auto& bonuses = BonusModule::instance();
     if (result_->lvupLevel > 0) bonuses.updateBonusState(levelBonuses);
-    const auto progress = User::instance().readInstance(chapterId_, instId_, instType_);
+    const auto progress = stage_.readProgress();
     ++progress->countUsed;
     progress->rank = rank;
-    if (instType_ == InstanceManager::INSTANCE_TYPE_NORMAL)
-        bonuses.updateBonusState(normalChapterBonuses, chapterId_);
-    if (instType_ == InstanceManager::INSTANCE_TYPE_HERO)
-        bonuses.updateBonusState(heroChapterBonuses, chapterId_);
-    UmengMangerShell::instance().finishLevel(chapterId_ + "_" + instId_);
+    if (stage_.instType == InstanceManager::INSTANCE_TYPE_NORMAL)
+        bonuses.updateBonusState(normalChapterBonuses, stage_.chapterId);
+    if (stage_.instType == InstanceManager::INSTANCE_TYPE_HERO)
+        bonuses.updateBonusState(heroChapterBonuses, stage_.chapterId);
+    UmengMangerShell::instance().finishLevel(stage_.levelName());
 }
 
+// What comes after the player has left the battle is booked, but not shown.
 void FightModule::processAutoCombat(const SBattleSequence& wave) {
-    using Overlay = NetMessageHelper::Overlay;
-    const bool goesOn = wave.bWin && !wave.isLastGroup;
-    if (skipsScene() && goesOn) return onUINewWave();
-
-    auto* scene = skipsScene() ? nullptr : FightScreen::instance().scene();
-    const bool isSceneLoading = scene && !isInFight_;
-    NetMessageHelper::removeConnectWatchDog(std::exchange(watchDog_, 0),
-                                            isSceneLoading ? Overlay::keep : Overlay::hide);
-    if (scene) return scene->processFightSequence(wave);
-    onBackButton();
-    if (!goesOn) onUIFightEnds();
+    if (!isInFight()) return;
+    if (!skipsScene()) return FightScreen::instance().playWave(wave);
+    if (wave.bWin && !wave.isLastGroup) return requestWave();
+    FightScreen::instance().skipToEnd();
 }
 
 void FightModule::onUnlock(const SUnlockInst& notice) {
@@ -290,30 +238,17 @@ void FightModule::onUnlock(const SUnlockInst& notice) {
     hasUnlocked_ = true;
 }
 
-// ---------------------------------------------------------------- the scene
+// ---------------------------------------------------------------- the end, and the way on
 
-void FightModule::onPanelReady() {
-    FightScreen::instance().show();
-    if (!watchDog_) UIMain::instance().hideConnectingAnimation();
-    isInFight_ = true;
-    onBackButton();
+bool FightModule::isInFight() const {
+    return FightScreen::instance().isOn(FightScreen::Kind::campaign);
 }
 
-void FightModule::onWaveFinished() {
-    isFightPlaying_ = false;
-    if (fightMode == PanelTactical::FIGHT_MODE_AUTO) onUINewWave();
-}
-
-void FightModule::onUIFightEnds() {
-    FightScreen::instance().close();
-    isInFight_ = isFightPlaying_ = false;
+void FightModule::onFightEnded(FightScreen::Ending ending) {
+    if (ending != FightScreen::Ending::shown) return;
+    isTempleModule = false;
     PanelFightResult::showResult(result_.value_or(FightResultData()));
     SoundManager::instance().delayPlay(SoundManager::MUSIC_RESULT, resultMusicDelay, true);
-}
-
-void FightModule::onLeft() {
-    isInFight_ = isFightPlaying_ = isNewWaveSent_ = false;
-    if (watchDog_) NetMessageHelper::removeConnectWatchDog(std::exchange(watchDog_, 0));
 }
 
 void FightModule::forceLeaveFight() {
@@ -324,9 +259,14 @@ void FightModule::abandonFight() {
     forceLeaveFight();
     result_.reset();
     showBattleList();
-    if (std::exchange(editorDataUpdateTag_, false)) LoginModule::instance().askToLogInAgain();
+    askForNewData();
 }
 
+bool FightModule::awaitsWave() const {
+    return isInFight() && FightScreen::instance().isBetweenWaves();
+}
+
+// Behind a scene that is shown nothing changes, and the tutorial hears of nothing.
 bool FightModule::resumeBattle(const SUserInfo& player) {
     const auto progress =
         player.unfinishedChapterIdx == -1 || player.unfinishedInstIdx == -1
@@ -337,21 +277,26 @@ bool FightModule::resumeBattle(const SUserInfo& player) {
         if (awaitsWave()) abandonFight();  // the server has ended it, and its last answer was lost
         return false;
     }
-    // In the middle of a battle, what lies behind it stays as it is, and so does the tutorial.
-    if (!isInFight_) {
+    const CampaignStage stage{progress->instType, progress->chapterDataId, progress->dataId};
+    if (awaitsWave() && stage != stage_) forceLeaveFight();
+    if (!awaitsWave()) {
         if (const auto bar = UIMain::instance().getPanel<UIMainBottom>(UiConstant::UIMAIN_BOTTOM))
             bar->onBtnBattleClicked();
-        BattleListModule::instance().setInstType(progress->instType);
+        BattleListModule::instance().setInstType(stage.instType);
     }
-    setBattle(progress->instType, progress->chapterDataId, progress->dataId);
-    sendNewBattleMsg();
+    GameMain::instance().link().clearMsgQueue();  // where a request for this wave may still be waiting
+    requestBattle(stage);
     return true;
 }
 
 void FightModule::refreshByReconnect() {
-    if (isInFight_) return;
+    if (isInFight()) return;
     result_.reset();
     editorDataUpdateTag_ = false;  // this login has brought the new data
+}
+
+void FightModule::askForNewData() {
+    if (std::exchange(editorDataUpdateTag_, false)) LoginModule::instance().askToLogInAgain();
 }
 
 // ---------------------------------------------------------------- after the battle
@@ -368,7 +313,7 @@ void FightModule::onResultTapped() {
     } else {
         showBattleList();
     }
-    if (std::exchange(editorDataUpdateTag_, false)) LoginModule::instance().askToLogInAgain();
+    askForNewData();
     auto& loginGifts = CumulativeLoginRewardModule::instance();
     if (loginGifts.showPanelStatus) loginGifts.onUserChangeExp();
 }
@@ -380,13 +325,12 @@ void FightModule::onAddFriend() {
 // From a chapter's last stage, the way leads on to the chapter that it has opened.
 void FightModule::showBattleList() {
     using ReturnTo = BattleListModule::ReturnTo;
-    const auto chapter = readChapter();
-    const bool hasOpenedChapter =
-        result_ && result_->isWin && hasUnlocked_ && chapter && chapter->readLastInstanceId() == instId_;
+    const auto chapter = stage_.readChapter();
+    const bool hasOpenedChapter = result_ && result_->isWin && hasUnlocked_ && chapter &&
+                                  chapter->readLastInstanceId() == stage_.instId;
     result_.reset();
     UIMain::instance().showPanel(UiConstant::PANEL_BATTLE, UIMain::Bars::both);
-    BattleListModule::instance().endBattle(chapterId_,
-                                           hasOpenedChapter ? ReturnTo::chapters : ReturnTo::stages);
+    BattleListModule::instance().endBattle(stage_, hasOpenedChapter ? ReturnTo::chapters : ReturnTo::stages);
     SoundManager::instance().stopDelayPlay(SoundManager::MUSIC_RESULT);
     SoundManager::instance().play(SoundManager::MUSIC_BG, true);
     GuideModule::instance().showGuideStepS03();

@@ -5,6 +5,7 @@
 #include "talvek/battle/scene/gpu_fight_panel.h"
 #include "talvek/battle/scene/res_initializer.h"
 #include "talvek/confirm/confirm_module.h"
+#include "talvek/core/util/utility.h"
 #include "talvek/game/game_main.h"
 #include "talvek/game/game_util.h"
 #include "talvek/gpu_main.h"
@@ -19,15 +20,84 @@ FightScreen& FightScreen::instance() {
     return stage::World::current().get<FightScreen>();
 }
 
+// ---------------------------------------------------------------- the request
+
+// One wait lasts until the wave has come, also through the waves of a battle that isn't shown.
+void FightScreen::ask(std::shared_ptr<const NetMessage> request, Kind kind, Ended ended) {
+    if (scene_ && phase_ != Phase::betweenWaves)
+        return Utility::debug(*this, "The fight that is on has to end first");
+    phase_ = Phase::askedFor;
+    kind_ = kind;
+    ended_ = std::move(ended);
+    GameMain::instance().link().sendMsg(std::move(request));
+    if (watchDog_) return;
+    const double delay = kind == Kind::campaign ? NetMessageHelper::overlayDelay : 0;
+    watchDog_ = NetMessageHelper::startConnectWatchDog(delay, {this, &FightScreen::onUnanswered});
+}
+
+void FightScreen::refuse() {
+    if (phase_ == Phase::askedFor) end(Ending::refused);
+}
+
+// On the scene the player can try again. Usually the next login does it for him.
+void FightScreen::onUnanswered() {
+    watchDog_ = 0;
+    if (!isShown()) return end(Ending::unanswered);
+    phase_ = Phase::betweenWaves;
+    scene_->offerNextWave();
+}
+
+void FightScreen::endWait(NetMessageHelper::Overlay overlay) {
+    if (watchDog_) NetMessageHelper::removeConnectWatchDog(std::exchange(watchDog_, 0), overlay);
+}
+
+// ---------------------------------------------------------------- what is shown
+
+void FightScreen::showFight(const SBattleStart& start, const SBattleSequence& sequence,
+                            const SkipRule& skipRule, Ended ended) {
+    if (isShown() || isOn(Kind::campaign)) leave();
+    kind_ = Kind::single;
+    ended_ = std::move(ended);
+    GpuFightPanel& scene = createScene();
+    scene.skipRule = skipRule;
+    scene.initFight(start, -1, {this, &FightScreen::show}, FightBackground::DEFAULT, 1);
+    playWave(sequence);
+}
+
+void FightScreen::showWave(const SBattleStart& start, const Staging& staging) {
+    GpuFightPanel& scene = isShown() ? *scene_ : createScene();
+    scene.bossWords = staging.bossWords;
+    scene.showNextWaveBtn = !staging.goesOnByItself;
+    scene.cbNextWave = staging.nextWave;
+    scene.cbWaveFinished = {this, "wave won", [this, staging] { onWaveWon(staging); }};
+    if (isShown()) phase_ = Phase::playing;
+    scene.initFight(start, staging.instType, {this, &FightScreen::show}, {}, start.totalWave);
+}
+
+void FightScreen::playWave(const SBattleSequence& sequence) {
+    if (!scene_) return;
+    coversLoading_ = watchDog_ && !isShown();
+    endWait(coversLoading_ ? NetMessageHelper::Overlay::keep : NetMessageHelper::Overlay::hide);
+    scene_->processFightSequence(sequence);
+}
+
+void FightScreen::onWaveWon(const Staging& staging) {
+    phase_ = Phase::betweenWaves;
+    if (staging.goesOnByItself) staging.nextWave();
+}
+
+// ---------------------------------------------------------------- the scene
+
 GpuFightPanel& FightScreen::createScene() {
-    close();
-    cbLeft = {};
+    closeScene();
+    phase_ = Phase::loading;
     const auto& gpu = GpuMain::instance();
     scene_ = stage::make<GpuFightPanel>(gpu.deviceWidth, gpu.deviceHeight);
     scene_->setScale(gpu.scaleFactor);
     scene_->skipRule = SkipRule::ofPlayer();
     scene_->cbBeginWinLoseAnimation = {this, &FightScreen::onBeginWinLoseAnimation};
     scene_->cbSkipPressed = {this, &FightScreen::onBtnExitClicked};
+    scene_->cbFightEnds = {this, "fight ends", [this](bool) { end(Ending::shown); }};
     lastSkipPress_ = -1;
     return *scene_;
 }
@@ -38,12 +108,14 @@ bool FightScreen::isShown() const {
 
 void FightScreen::show() {
     if (!scene_) return;
+    phase_ = Phase::playing;
     auto& stage = stage::World::current().get<stage::Stage>();
     stage.setFrameRate(ResInitializer::instance().frameRate());
     stage.setKeepsAwake(true);
     stage.scene()->addChild(scene_);
     GpuMain::instance().bg->setVisible(false);
     UIMain::instance().hideAllChildren();
+    if (std::exchange(coversLoading_, false)) UIMain::instance().hideConnectingAnimation();
     SoundManager::instance().stop(SoundManager::MUSIC_BG);
     SoundManager::instance().play(SoundManager::MUSIC_FIGHT, true);
     GameMain::instance().platformManager().hideGameBar();
@@ -64,16 +136,26 @@ void FightScreen::onBtnExitClicked() {
         StringTable::inst().getStr(StringTable::VIP_MSG_SKIP_FIGHT_ANI, {{"[$level]", rule.skipAniLevel}}));
 }
 
-void FightScreen::leave() {
+// ---------------------------------------------------------------- the end
+
+// Whoever is told may start the next fight at once.
+void FightScreen::end(Ending ending) {
     if (!isOn()) return;
-    close();
-    GameMain::instance().platformManager().showGameBar();
-    SoundManager::instance().stop(SoundManager::MUSIC_FIGHT);
-    SoundManager::instance().play(SoundManager::MUSIC_BG, true);
-    std::exchange(cbLeft, {})();
+    const bool wasShown = isShown();
+    phase_ = Phase::off;
+    endWait(NetMessageHelper::Overlay::hide);
+    if (std::exchange(coversLoading_, false)) UIMain::instance().hideConnectingAnimation();
+    closeScene();
+    if (wasShown && ending != Ending::shown) {
+        SoundManager::instance().stop(SoundManager::MUSIC_FIGHT);
+        GameMain::instance().platformManager().showGameBar();
+    }
+    const bool hasResultMusic = kind_ == Kind::campaign && ending == Ending::shown;
+    if (wasShown && !hasResultMusic) SoundManager::instance().play(SoundManager::MUSIC_BG, true);
+    std::exchange(ended_, {})(ending);
 }
 
-void FightScreen::close() {
+void FightScreen::closeScene() {
     if (isShown()) {
         auto& stage = stage::World::current().get<stage::Stage>();
         stage.setFrameRate(ResInitializer::FULL_FRAME_RATE);

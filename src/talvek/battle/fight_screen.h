@@ -1,50 +1,105 @@
 #pragma once
 
 #include <memory>
+#include <optional>
+#include <string>
 
 #include "stage/callback.h"
+#include "talvek/battle/scene/fight_boss_words.h"
+#include "talvek/battle/skip_rule.h"
+#include "talvek/game/net_message_helper.h"
 
 namespace talvek {
 
 class GpuFightPanel;
+struct SBattleSequence;
+struct SBattleStart;
 
-// Owns the one battle scene, and switches the device between it and the user interface: frame rate, staying
-// awake, the screens and bars, the shop's game bar, the fight's music. The campaign and the shared fight
-// entry both go through here.
+// The owner of every fight: campaign, arena, boss, last blood, temple, friends and replays. There is one at a
+// time. It is asked for, loads, plays and, in the campaign, waits between two waves; all the while the other
+// features only need `isOn` and `leave`. The screen, the music, the device and the wait for the server are
+// switched here and nowhere else.
 //
-//     auto& scene = FightScreen::instance().createScene();
-//     scene.cbFightEnds = {this, &FightModule::onUIFightEnds};           // calls close()
-//     scene.initFight(start, type, {this, &FightModule::onPanelReady});  // calls show()
+// A fight of one wave is entered through `CommonFightModule`, a campaign battle through `FightModule`.
 class FightScreen : public stage::Listener {
   public:
+    enum class Kind {
+        single,    // one wave; afterwards the screen is as it was
+        campaign,  // several waves, and a result screen with its own music
+    };
+    enum class Ending {
+        shown,       // to its outcome
+        refused,     // by the server
+        unanswered,  // and there is no scene yet to try again from
+        left,        // before its end
+    };
+    using Ended = stage::Callback<void(Ending)>;  // called once, when the screen has been given back
+
     static FightScreen& instance();
 
-    // A scene of the screen's size, not shown yet, in place of an earlier one. The player's skip rule, the
-    // skip button and the jingle of the outcome (`cbBeginWinLoseAnimation`) are taken care of.
+    // ---- for everybody
+
+    // From the request until the screen is given back.
+    bool isOn() const { return phase_ != Phase::off; }
+    bool isOn(Kind kind) const { return isOn() && kind_ == kind; }
+    // Ends whatever fight is on, at once and without a result. Does nothing when there is none.
+    void leave() { end(Ending::left); }
+
+    // ---- for the modules that fight
+
+    // Asks the server for a fight, or for its next wave. The player waits under the connecting overlay until
+    // the scene is ready or `refuse` is called.
+    template <std::derived_from<NetMessage> Request>
+    void ask(const Request& request, Kind kind = Kind::single, Ended ended = {}) {
+        ask(std::make_shared<const Request>(request), kind, std::move(ended));
+    }
+    // The answer brings no fight. Does nothing unless one is asked for.
+    void refuse();
+
+    void showFight(const SBattleStart& start, const SBattleSequence& sequence, const SkipRule& skipRule,
+                   Ended ended);
+
+    struct Staging {
+        std::int32_t instType = 1;  // of the campaign
+        std::optional<FightBossWords> bossWords;
+        // The player wants the next wave: he has pressed "Go" or, if it `goesOnByItself`, has won this one.
+        stage::Callback<void()> nextWave;
+        bool goesOnByItself = false;
+    };
+    void showWave(const SBattleStart& start, const Staging& staging);
+    void playWave(const SBattleSequence& sequence);
+    // The scene stands there, and no wave is played or about to be.
+    bool isBetweenWaves() const { return isShown() && phase_ != Phase::playing; }
+    // The battle is over, and the player wants to see nothing of it but the result.
+    void skipToEnd() { end(Ending::shown); }
+
+    // ---- the scene itself
+
+    // A new one of the screen's size, not shown yet. The player's skip rule, the skip button and the jingle
+    // of the outcome are taken care of.
     GpuFightPanel& createScene();
-    // Null from `close` to the next `createScene`.
-    GpuFightPanel* scene() const { return scene_.get(); }
-
-    // A fight of whatever kind is being prepared or shown.
-    bool isOn() const { return scene_ != nullptr; }
-    // Ends it at once and without a result, whatever kind of fight it is: scene, waits, music and bars.
-    // Whoever has asked for it isn't called back. Does nothing when no fight is on.
-    void leave();
-    // Told by `leave`; each new scene clears it.
-    stage::Callback<void()> cbLeft;
-
-    // The scene takes the screen, and its music starts. The connecting overlay is left to the caller.
-    void show();
+    GpuFightPanel* scene() const { return scene_.get(); }  // null while there is none
+    void show();                                           // it is ready, and takes the screen
     bool isShown() const;
-    // Gives the screen back and disposes of the scene, if there is one. The next music is the caller's
-    // choice.
-    void close();
 
   private:
+    enum class Phase { off, askedFor, loading, playing, betweenWaves };
+
+    void ask(std::shared_ptr<const NetMessage> request, Kind kind, Ended ended);
+    void onUnanswered();
+    void endWait(NetMessageHelper::Overlay overlay);
+    void onWaveWon(const Staging& staging);
     void onBeginWinLoseAnimation(bool win);
     void onBtnExitClicked();
+    void end(Ending ending);
+    void closeScene();
 
+    Phase phase_ = Phase::off;
+    Kind kind_ = Kind::single;
+    Ended ended_;
     std::shared_ptr<GpuFightPanel> scene_;
+    NetMessageHelper::WatchDog watchDog_ = 0;  // from the request to the sequence of its wave
+    bool coversLoading_ = false;               // the overlay has to go when the scene is ready
     double lastSkipPress_ = -1;
 };
 

@@ -6,6 +6,7 @@
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/friend/friends_data.h"
 #include "talvek/friend/friends_list.h"
+#include "talvek/game/net_message_helper.h"
 #include "talvek/hero/hero_detail_module.h"
 #include "talvek/invite/invite_data.h"
 #include "talvek/sensitive/sensitive_word_manager.h"

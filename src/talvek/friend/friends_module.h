@@ -5,7 +5,6 @@
 
 #include "talvek/core/system/global_timer.h"
 #include "talvek/core/system/module.h"
-#include "talvek/pvp/fight_request_logic.h"
 
 namespace stage {
 struct Pixels;
@@ -118,7 +117,6 @@ class FriendsModule : public Module {
     bool hasList_ = false;
     stage::Callback<void()> callback_;  // for the dialog of the next status code
     double lastShowFriendsListTime_ = 0;
-    FightRequest fightRequest_;
     GlobalTimer::Id linkRetry_ = 0;
 };
 

@@ -1,3 +1,5 @@
+#include "talvek/battle/common_fight_module.h"
+#include "talvek/battle/fight_screen.h"
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/confirm/status_table.h"
 #include "talvek/core/util/number_text.h"
@@ -8,7 +10,6 @@
 #include "talvek/ui/friend/friend_events.h"
 #include "talvek/ui/friend/panel_friends.h"
 #include "talvek/user/user.h"
-
 // What friends do for and against each other, once a day: gifts of energy, and fights.
 namespace talvek {
 namespace {
@@ -139,13 +140,13 @@ void FriendsModule::onFriendsReceiveEnergy(const SFriendsReceiveEnergy& gift) {
 void FriendsModule::onUIFriendsPK(const FriendApplyDisplayEvent& event) {
     CFriendsPkRequest request;
     request.gamerTag = event.gamerTag;
-    fightRequest_.send(request);
+    FightScreen::instance().ask(request);
 }
 
 void FriendsModule::onFriendsPkResponse(const SFriendsPkResponse& answer) {
     const auto& outcome = answer.pkInfo;
     if (!outcome || outcome->pkErrorType < 0) {
-        fightRequest_.end();
+        FightScreen::instance().refuse();
         if (outcome) fightRefusals.tell(outcome->pkErrorType);
         return;
     }

@@ -1,6 +1,5 @@
 // The tutorial's main line: which guide comes next, and the eight battles of the first two chapters.
 #include "talvek/battle/battle_list_module.h"
-#include "talvek/battle/fight_module.h"
 #include "talvek/battle/instance_data.h"
 #include "talvek/core/util/collation.h"
 #include "talvek/game/main_module.h"
@@ -55,21 +54,16 @@ Script toChapter(const char* chapterId) {
 // The first row leads past the reinforcements to the formation, which calls `checkTacticalGuideStep`.
 Script toFormation(const char* chapterId, const char* instId) {
     return {Rectangle{{"BattleSubListItem#1", 0, 20}}, [=] {
-                const auto chapter = readNormalChapter(chapterId);
-                const auto stage = chapter ? chapter->readInstanceData(instId) : nullptr;
-                if (!stage) return;
-                TacticalModule::instance().showPanelTactical(chapter->name + "/" + stage->name, chapterId,
-                                                             instId, InstanceManager::INSTANCE_TYPE_NORMAL);
+                const CampaignStage stage{InstanceManager::INSTANCE_TYPE_NORMAL, chapterId, instId};
+                if (stage.readDesign()) TacticalModule::instance().showPanelTactical(stage);
             }};
 }
 
 Script toFight(const char* guideId, std::int32_t step) {
-    return {Circle{{"PanelTactical.start_btn", 290, 512, GuideSpot::Edge::bottom}},
-            [] {
-                FightModule::instance().setInstId(TacticalModule::instance().getCurrInstId());
-                UIMain::instance().getClientPanel<PanelTactical>(UiConstant::PANEL_TACTICAL).UIStartFight();
-            },
-            Save{guideId, step}};
+    return {
+        Circle{{"PanelTactical.start_btn", 290, 512, GuideSpot::Edge::bottom}},
+        [] { UIMain::instance().getClientPanel<PanelTactical>(UiConstant::PANEL_TACTICAL).UIStartFight(); },
+        Save{guideId, step}};
 }
 
 // The rarest heroes take the first battle positions.

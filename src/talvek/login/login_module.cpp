@@ -6,7 +6,6 @@
 #include "stage/world.h"
 #include "talvek/activity/activity_data.h"
 #include "talvek/artofwar/art_of_war_module.h"
-#include "talvek/battle/battle_list_module.h"
 #include "talvek/battle/fight_module.h"
 #include "talvek/bonus/bonus_module.h"
 #include "talvek/confirm/confirm_module.h"
@@ -26,13 +25,10 @@
 #include "talvek/platform/platform_manager.h"
 #include "talvek/platform/umeng_manger_shell.h"
 #include "talvek/pregame/pre_game_module.h"
-#include "talvek/pvp/arena/arena_module.h"
-#include "talvek/pvp/lastblood/last_blood_module.h"
 #include "talvek/randomShop/random_shop_module.h"
 #include "talvek/server/server_data.h"
 #include "talvek/store/store_module.h"
 #include "talvek/system/system_module.h"
-#include "talvek/tactical/tactical_module.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/pregame/login_event.h"
 #include "talvek/ui/ui_constant.h"
@@ -265,7 +261,7 @@ bool LoginModule::enterGame(const SUserInfo& info) {
     auto& player = User::instance();
     player.setEnergy(player.energy());  // against the maximum, which is only known now
     player.startEnergyClock();
-    return isResumable && resumeBattle(info);
+    return isResumable && FightModule::instance().resumeBattle(info);
 }
 
 void LoginModule::goBackToLogin() {
@@ -273,8 +269,7 @@ void LoginModule::goBackToLogin() {
     link().disconnect();
     PreGameModule::instance().checkUpdate(GameMain::instance().serverInfo().cdnURL);
     isForceRefresh = true;
-    auto& fight = FightModule::instance();
-    if (fight.isInFight()) fight.forceLeaveFight();
+    FightScreen::instance().leave();
 }
 
 bool LoginModule::comeBack(const SUserInfo& info) {
@@ -289,28 +284,13 @@ bool LoginModule::comeBack(const SUserInfo& info) {
         UIMain::instance().showPanel(UiConstant::PANEL_HOME, UIMain::Bars::both);
         link().clearMsgQueue();
         isForceRefresh = isKickedout_ = false;
-    } else if (fight.isInFight() && !fight.isFightPlaying()) {
+    } else if (fight.awaitsWave()) {
         link().clearMsgQueue();
-        if (resumeBattle(info)) return true;
-        fight.abandonFight();  // the server has ended it, and its last answer was lost
+        return fight.resumeBattle(info);
     } else {
         link().flushMsgs();
     }
     return false;
-}
-
-bool LoginModule::resumeBattle(const SUserInfo& info) {
-    if (info.unfinishedChapterIdx == -1 || info.unfinishedInstIdx == -1) return false;
-    const auto instance = User::instance().readInstanceByIdx(info.unfinishedChapterIdx,
-                                                             info.unfinishedInstIdx, info.lastInstType);
-    if (!instance) return false;
-    if (const auto bar = bottomBar()) bar->onBtnBattleClicked();
-    auto& fight = FightModule::instance();
-    // In the middle of a battle, the list of battles behind it stays as it is.
-    if (!fight.isInFight()) BattleListModule::instance().setInstType(instance->instType);
-    fight.setBattle(instance->instType, instance->chapterDataId, instance->dataId);
-    fight.sendNewBattleMsg();
-    return true;
 }
 
 void LoginModule::refuse(std::int32_t status) {
@@ -344,15 +324,12 @@ void LoginModule::refuse(std::int32_t status) {
 // Those that keep something for as long as a connection lasts, in this order.
 void LoginModule::processAfterLogin() {
     stage::World::current().get<UserNotices>().loggedIn();
-    TacticalModule::instance().resetAfterConnection();
-    LastBloodModule::instance().resetAfterConnection();
     LotteryModule::instance().refreshByReconnect();
     BonusModule::instance().refreshByReconnect();
     RandomShopModule::instance().refreshByReconnect();
     StoreModule::instance().refreshByReconnect();
     FragmentsModule::instance().refreshByReconnect();
     HeroDetailModule::instance().refreshByReconnect();
-    ArenaModule::instance().refreshAfterReconnect();
     ArtOfWarModule::instance().refreshByReconnect();
     FightModule::instance().refreshByReconnect();
     platform().serverReconnect();
@@ -385,6 +362,7 @@ void LoginModule::askToLogInAgain() {
 
 void LoginModule::forceReLogin(LogOut logout) {
     selectHomeTab();
+    FightScreen::instance().leave();
     link().disconnect();
     PreGameModule::instance().checkPlatformDataVersion();
     isForceRefresh = true;

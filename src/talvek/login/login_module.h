@@ -58,7 +58,6 @@ class LoginModule : public Module {
     bool enterGame(const SUserInfo& user);
     void goBackToLogin();
     bool comeBack(const SUserInfo& user);
-    bool resumeBattle(const SUserInfo& user);
     void refuse(std::int32_t status);
     void processAfterLogin();
 

@@ -69,37 +69,25 @@ TacticalModule::TacticalModule() {
                 &TacticalModule::onRefreshed<SUseCashRefreshResponse>);
 }
 
-void TacticalModule::remember(std::string battleName, std::string chapterId, std::string instId,
-                              int32_t instType) {
-    battleName_ = std::move(battleName);
-    chapterId_ = std::move(chapterId);
-    instId_ = std::move(instId);
-    instType_ = instType;
-}
-
 // ---------------------------------------------------------------- the team
 
-void TacticalModule::showPanelTactical(std::string battleName, std::string chapterId, std::string instId,
-                                       int32_t instType, int panelMode, bool showBottom) {
+void TacticalModule::showPanelTactical(const CampaignStage& stage, int panelMode, bool showBottom) {
     UIMain::instance().showPanel(UiConstant::PANEL_TACTICAL, UIMain::bars(false, showBottom));
-    remember(std::move(battleName), std::move(chapterId), std::move(instId), instType);
+    stage_ = stage;
     auto& panel = tacticalPanel();
-    panel.tactical().setInstanceName(battleName_);
+    panel.tactical().setInstanceName(stage_.isNone() ? "" : stage_.title());
     panel.setPanelType(panelMode);
 
     User::instance().refreshTacticalSlots();
     showFightModes(panel.tactical());
     panel.tactical().initData(readTeamUiData(User::instance().tacticalSlots, panelMode));
-    bStartClicked = false;
     GuideModule::instance().checkTacticalGuideStep();
 }
 
 void TacticalModule::showFightModes(FightTactical& tactical) const {
-    const bool isCampaign = instType_ >= InstanceManager::INSTANCE_TYPE_NORMAL &&
-                            instType_ <= InstanceManager::INSTANCE_TYPE_ACTIVITY;
-    tactical.setShowAutoCombat(isCampaign);
-    if (!isCampaign) return;
-    const int stars = User::instance().readInstance(chapterId_, instId_, instType_)->rank;
+    tactical.setShowAutoCombat(!stage_.isNone());
+    if (stage_.isNone()) return;
+    const int stars = stage_.readProgress()->rank;
     const int mode = stars >= starsForSkip   ? PanelTactical::FIGHT_MODE_SKIP
                      : stars >= starsForAuto ? PanelTactical::FIGHT_MODE_AUTO
                                              : PanelTactical::FIGHT_MODE_NORMAL;
@@ -171,12 +159,12 @@ void TacticalModule::onTacticalCode(const STacticalCode& answer) {
 }
 
 void TacticalModule::onStartFight(const PanelTacticalEvent& event) {
-    if (std::exchange(bStartClicked, true)) return Utility::debug(*this, "The battle is starting already");
+    if (bStartClicked()) return Utility::debug(*this, "The battle is starting already");
     sendTacticalRequest(event.heros);
     auto& fight = FightModule::instance();
     fight.fightMode = tacticalPanel().tactical().currMode();
-    fight.sendNewBattleMsg();
-    UmengMangerShell::instance().startLevel(chapterId_ + "_" + instId_);
+    fight.sendNewBattleMsg(stage_);
+    UmengMangerShell::instance().startLevel(stage_.levelName());
 }
 
 // The arrangement is kept, and the reinforcement's place for the next one.
@@ -189,16 +177,13 @@ void TacticalModule::onBack(const PanelTacticalEvent& event) {
     }
     sendTacticalRequest(heroIds);
     UIMain::instance().showPanel(UiConstant::PANEL_BATTLE, UIMain::Bars::both);
-    BattleListModule::instance().endBattle(chapterId_);
+    BattleListModule::instance().endBattle(stage_);
 }
 
 // ---------------------------------------------------------------- reinforcements
 
-void TacticalModule::showPanelReinforcement(std::string battleName, std::string chapterId, std::string instId,
-                                            int32_t instType) {
-    remember(std::move(battleName), std::move(chapterId), std::move(instId), instType);
-    // The bottom bar leads out of the temple's list as well, and leaves the flag behind.
-    if (!chapterId_.empty()) isTempleModule = false;
+void TacticalModule::showPanelReinforcement(const CampaignStage& stage) {
+    stage_ = stage;
     loadReinforcementRequest();
     UIMain::instance().showPanel(UiConstant::PANEL_TACTICAL, UIMain::Bars::bottom);
     tacticalPanel().showTacticalFriendList(readOfferRows(), mayRefresh());
@@ -218,14 +203,14 @@ void TacticalModule::onReinforcements(const STacticalReinforcementResponse& answ
 void TacticalModule::onSelectFriend(const TacticalFriendEvent& event) {
     const std::string heroId = event.data->heroCard.id;
     User::instance().setTacticalReinforcement(heroId);
-    if (std::exchange(isTempleModule, false)) return TempleBloodModule::instance().showTeamPanel(heroId);
-    showPanelTactical(battleName_, chapterId_, instId_, instType_);
+    if (isTempleModule()) return TempleBloodModule::instance().showTeamPanel(heroId);
+    showPanelTactical(stage_);
     if (const auto list = UIMain::instance().getPanel<PanelBattle>(UiConstant::PANEL_BATTLE))
         list->clearPanel();
 }
 
 void TacticalModule::onFriendListBack() {
-    if (std::exchange(isTempleModule, false)) return UIMain::instance().showPanel(UiConstant::PANEL_TEMPLE);
+    if (isTempleModule()) return UIMain::instance().showPanel(UiConstant::PANEL_TEMPLE);
     UIMain::instance().showPanel(UiConstant::PANEL_BATTLE, UIMain::Bars::both);
 }
 

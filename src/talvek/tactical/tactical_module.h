@@ -5,6 +5,8 @@
 #include <string>
 #include <vector>
 
+#include "talvek/battle/campaign_stage.h"
+#include "talvek/battle/fight_screen.h"
 #include "talvek/core/system/module.h"
 #include "talvek/ui/tactical/panel_tactical.h"
 
@@ -26,12 +28,11 @@ class TacticalModule : public Module {
     static TacticalModule& instance();
     TacticalModule();
 
-    // A type that is no campaign's gives no choice of fight modes.
-    void showPanelTactical(std::string battleName, std::string chapterId, std::string instId,
-                           std::int32_t instType, int panelMode = PanelTactical::PANEL_MODE_COMMON,
+    // Without a stage, the formation is another feature's, and gives no choice of fight modes.
+    void showPanelTactical(const CampaignStage& stage, int panelMode = PanelTactical::PANEL_MODE_COMMON,
                            bool showBottom = true);
-    void showPanelReinforcement(std::string battleName = {}, std::string chapterId = {},
-                                std::string instId = {}, std::int32_t instType = 0);
+    // Without a stage, the choice leads to the temple.
+    void showPanelReinforcement(const CampaignStage& stage = {});
     void loadReinforcementRequest();  // when too few offers are held
     // Makes these the player's battle positions, here and on the server.
     void sendTacticalRequest(const std::vector<std::string>& heroIds);
@@ -43,14 +44,11 @@ class TacticalModule : public Module {
         const HeroUiData& hero, const std::vector<std::shared_ptr<HeroCombinedSkillData>>& skills,
         int panelMode) const;
 
-    const std::string& getCurrInstId() const { return instId_; }
-    void resetAfterConnection() { bStartClicked = false; }
-
-    bool bStartClicked = false;   // from the start button until the battle has begun, or come to nothing
-    bool isTempleModule = false;  // the temple sets it before it opens the reinforcements
+    // The battle has been asked for, and the start button does nothing.
+    bool bStartClicked() const { return FightScreen::instance().isOn(); }
+    bool isTempleModule() const { return stage_.isNone(); }  // the temple has opened the reinforcements
 
   private:
-    void remember(std::string battleName, std::string chapterId, std::string instId, std::int32_t instType);
     void showFightModes(FightTactical& tactical) const;
     void onStartFight(const PanelTacticalEvent& event);
     void onBack(const PanelTacticalEvent& event);
@@ -65,8 +63,7 @@ class TacticalModule : public Module {
     template <class Answer>
     void onRefreshed(const Answer& answer);
 
-    std::string battleName_, chapterId_, instId_;
-    std::int32_t instType_ = 1;
+    CampaignStage stage_;  // the one that the player prepares for
 };
 
 }  // namespace talvek

@@ -255,7 +255,7 @@ TEST_F(CampaignTest, TheOtherFeaturesGetTheTeamAsItIsArranged) {
     std::swap(expected[0], expected[5]);
 
     ui.addCallback(PanelTactical::EVENT_LAST_BLOOD_START_FIGHT_CLICK, {&feature, &Feature::hear});
-    tactics.showPanelTactical("", "", "", 0, PanelTactical::PANEL_MODE_LAST_BLOOD, false);
+    tactics.showPanelTactical({}, PanelTactical::PANEL_MODE_LAST_BLOOD, false);
     play("absent auto_combat\n drag team_0 team_5\n save campaign_last_blood.png\n tap start_btn");
     EXPECT_EQ(std::exchange(feature.heros, {}), expected);
 
@@ -299,8 +299,7 @@ TEST_F(CampaignTest, ALostBattleCostsOnlyItsEnergy) {
     for (const std::string mode : {"hot_area_left", "hot_area_right"}) {
         openTeam();
         play("tap PanelTactical.btn_back\n step 600");
-        TacticalModule::instance().showPanelTactical("", "CP005", "CP005_06",
-                                                     1);  // without the reinforcement
+        TacticalModule::instance().showPanelTactical({1, "CP005", "CP005_06"});  // without the reinforcement
         play("tap " + mode + "\n tap start_btn\n wait PanelFightResult 60000");
         play("expect PanelFightResult You're so weak!\n step 600\n save campaign_defeat.png");
         play("tap PanelFightResult\n expect BattleSubListItem#1.remainAmount 8\n step 600");
@@ -314,7 +313,7 @@ TEST_F(CampaignTest, ALinkCutBetweenWavesOrDuringOneCostsNothing) {
     winFirstWaveOfHall();
     cutLink();
     play("tap ButtonGo\n gone ButtonGo\n step 3000");
-    ASSERT_TRUE(FightModule::instance().isFightPlaying());
+    ASSERT_FALSE(FightModule::instance().awaitsWave());
     cutLink();
     play("wait ButtonGo 90000");
     playLastWave();

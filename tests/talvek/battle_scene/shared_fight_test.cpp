@@ -30,7 +30,8 @@ struct FightAtEachRateTest : SharedFightTest, testing::WithParamInterface<int> {
 INSTANTIATE_TEST_SUITE_P(FramesASecond, FightAtEachRateTest, testing::Values(60, 30));
 
 TEST_P(FightAtEachRateTest, TakesTheScreenAndGivesItBack) {
-    CommonFightModule::instance().showLoadingBar();
+    ignoreNext<CArenaGetFightRecord>();
+    FightScreen::instance().ask(CArenaGetFightRecord());
     EXPECT_TRUE(driver().sees("ConnectingAnimation"));
     enter(handmade(true, {blow(Side::own, 0, 1000), blow(Side::own, 1, 1000)}));
     const double begun = now();
@@ -127,12 +128,12 @@ TEST_F(SharedFightTest, SkippingNeedsALevelAndARank) {
 TEST_F(SharedFightTest, TheCallbackServesOneFightAndMayStartTheNext) {
     start();
     const auto fight = handmade(true, {});
-    enter(fight);
-    CommonFightModule::instance().cbFinished = {this, "again", [&] {
-                                                    auto& module = CommonFightModule::instance();
-                                                    module.cbFinished = {this, "second", [&] { ++finished; }};
-                                                    module.enterFight(fight.ownCards, {}, true, {}, {});
-                                                }};
+    auto& module = CommonFightModule::instance();
+    module.cbFinished = {this, "again", [&] {
+                             module.cbFinished = {this, "second", [&] { ++finished; }};
+                             module.enterFight(fight.ownCards, {}, true, {}, {});
+                         }};
+    module.enterFight(fight.ownCards, {}, true, {}, {});
     driver().until([&] { return finished == 1; }, "the second fight's end", 30'000);
     CommonFightModule::instance().enterFight(fight.ownCards, {}, true, {}, {});
     playToOutcome();

@@ -14,7 +14,7 @@ struct WavesTest : tests::SceneFixture {
         made.cbMarchStart = {this, "march", [this] { ++marches; }};
         made.cbWaveFinished = {this, "won", [this] { ++wavesWon; }};
         made.cbNextWave = {this, "go", [this] { ++presses; }};
-        made.cbFightEnds = {this, "end", [](bool) { FightScreen::instance().close(); }};
+        made.cbFightEnds = {this, "end", [](bool) { FightScreen::instance().leave(); }};
     }
 
     void startWave(int32_t wave, const sandbox::FightResult& fight) {
@@ -138,7 +138,7 @@ TEST_F(WavesTest, TheFightGoesOnHoweverTheBossEndsHisSpeech) {
     startWave(0, fight);
     sendSequence(fight);
     waitForWonWave();
-    FightScreen::instance().close();
+    FightScreen::instance().leave();
 }
 
 TEST_F(WavesTest, ClosingTheSceneAtAnyMomentLeavesNothingBehind) {
@@ -152,7 +152,7 @@ TEST_F(WavesTest, ClosingTheSceneAtAnyMomentLeavesNothingBehind) {
         sendSequence(fight);
         const std::weak_ptr cardGone = card(Side::own, 0).shared_from_this();
         driver().step(moment);
-        FightScreen::instance().close();
+        FightScreen::instance().leave();
         EXPECT_TRUE(gone.expired());
         driver().step(3000);
         EXPECT_TRUE(cardGone.expired()) << moment;

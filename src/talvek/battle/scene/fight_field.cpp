@@ -38,6 +38,13 @@ void FightField::lineUp(Side side, const std::vector<std::shared_ptr<SHeroInfo>>
     }
 }
 
+void FightField::renewMaximumHealth(Side side, const std::vector<std::shared_ptr<SHeroInfo>>& heroes) {
+    for (const auto& card : cards(side)) {
+        const auto& hero = lookUp(heroes, card->posInFight);
+        if (hero && hero->dataId == card->design->id && hero->hpMax > 0) card->hpMax = hero->hpMax;
+    }
+}
+
 void FightField::dismiss(Side side) {
     for (const auto& card : cards(side)) {
         card->removeAllStates();

@@ -27,6 +27,9 @@ class FightField {
     // marked with `hasBossWords`.
     void lineUp(Side side, const std::vector<std::shared_ptr<SHeroInfo>>& heroes,
                 const std::string& speaker = {});
+    // A new wave begins with the server's values. The last one may have left a buff, or have ended too early
+    // to take one back.
+    void renewMaximumHealth(Side side, const std::vector<std::shared_ptr<SHeroInfo>>& heroes);
     // Takes the cards of a side off the scene for good.
     void dismiss(Side side);
     // Whether the background and the faces of all cards are drawn.

@@ -85,7 +85,10 @@ void GpuFightPanel::initFight(const SBattleStart& msg, int32_t instType, stage::
                                        .marchStarts = {this, "march", [this] { cbMarchStart(); }},
                                        .finished = {this, &GpuFightPanel::startPlayback},
                                    });
-    if (isReady_) return wave_->opening->startLaterWave();
+    if (isReady_) {
+        field_.renewMaximumHealth(Side::own, msg.heros);
+        return wave_->opening->startLaterWave();
+    }
 
     field_.lineUp(Side::own, msg.heros);
     field_.background->load(bgUrl.empty() ? backgroundOf(msg, instType) : bgUrl, msg.currentWave);
@@ -124,7 +127,8 @@ void GpuFightPanel::onWaveEnded(bool win) {
     if (!wave_->isLast && (win || wave_->playback->isSkipped())) field_.dismiss(Side::enemy);
     if (win && !wave_->isLast) {
         btnGo_->setShown(showNextWaveBtn);
-        return cbWaveFinished();
+        const auto finished = cbWaveFinished;  // which may start the next wave, with callbacks of its own
+        return finished();
     }
     wave_->steps.when([this] { return wave_->playback->hasSettled(); }, [this, win] { showOutcome(win); });
 }
@@ -150,6 +154,10 @@ void GpuFightPanel::onBtnGoClicked() {
     field_.hud->setRound(0);
     btnGo_->setShown(false);
     cbNextWave();
+}
+
+void GpuFightPanel::offerNextWave() {
+    btnGo_->setShown(true);
 }
 
 void GpuFightPanel::skip() {

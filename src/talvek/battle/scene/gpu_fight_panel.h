@@ -47,6 +47,8 @@ class GpuFightPanel : public stage::Node {
                    const std::string& bgUrl = {}, int32_t totalWave = 3);
     // May come before or after `initFight`.
     void processFightSequence(const SBattleSequence& msg);
+    // The next wave didn't come. "Go" shows again, whatever `showNextWaveBtn` says.
+    void offerNextWave();
     // Leaves the rest of the wave out. It ends as it would have.
     void skip();
     // Ends everything that is under way. No callback is called afterwards.

@@ -2,16 +2,11 @@
 
 #include <optional>
 
+#include "talvek/battle/scene/fight_boss_words.h"
 #include "talvek/battle/scene/fight_field.h"
 #include "talvek/battle/scene/steps.h"
 
 namespace talvek {
-
-// What a boss says when he enters.
-struct FightBossWords {
-    std::string bossDataId;
-    std::string bossWords;
-};
 
 // All that happens in a wave before the first blow: the player's cards enter and march, a boss speaks, the
 // enemies enter, the banner shows.

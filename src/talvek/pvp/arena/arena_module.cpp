@@ -1,6 +1,8 @@
 #include "talvek/pvp/arena/arena_module.h"
 
 #include "stage/clock.h"
+#include "talvek/battle/common_fight_module.h"
+#include "talvek/battle/fight_screen.h"
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/confirm/status_table.h"
 #include "talvek/game/game_util.h"
@@ -188,15 +190,15 @@ void ArenaModule::sendAttack() {
     if (held_.revengeRecordId) {
         CArenaRevenge request;
         request.recordId = *held_.revengeRecordId;
-        fightRequest_.send(request);
+        FightScreen::instance().ask(request);
     } else if (held_.opponent) {
         CArenaBeginFight request;
         request.enemyId = held_.opponent->id;
         request.attackType =
             held_.opponent->isBattle ? CArenaBeginFight::TYPE_PK : CArenaBeginFight::TYPE_TRIAL;
-        fightRequest_.send(request);
+        FightScreen::instance().ask(request);
     } else {
-        fightRequest_.end();
+        FightScreen::instance().refuse();
     }
 }
 
@@ -216,7 +218,7 @@ void ArenaModule::onFightResult(const SArenaFightResult& answer) {
 
     SArenaFightRecord record = *answer.record;
     record.bWin = answer.info->bWin;
-    FightRequest::replay(record, {this, &ArenaModule::onFightFinished});
+    CommonFightModule::instance().replay(record, {this, &ArenaModule::onFightFinished});
 }
 
 void ArenaModule::applyFight(const std::shared_ptr<SArenaFightInfo>& fight) {
@@ -273,11 +275,15 @@ void ArenaModule::offerAttacks() {
     askToPay(price->cash, {this, &ArenaModule::buyAttacks});
 }
 
+void ArenaModule::buyAttacks() {
+    FightScreen::instance().ask(CArenaBuyAttack());  // the attack follows at once
+}
+
 void ArenaModule::onBuyAttack(const SArenaBuyAttack& answer) {
     if (answer.code != SArenaResponse::SUCCESS) return tell(answer.code);
     if (!User::instance().changeCash(-std::max(answer.cash, 0), "BuyAttack") || !held_.mainPage) {
         Utility::debug(*this, "A purchase of attacks can't be applied.");
-        return fightRequest_.end();
+        return FightScreen::instance().refuse();
     }
     held_.mainPage->attackTimesLeft = answer.attackTimesLeft;
     held_.mainPage->buyAttackTimes =
@@ -287,7 +293,7 @@ void ArenaModule::onBuyAttack(const SArenaBuyAttack& answer) {
 }
 
 void ArenaModule::tell(std::int32_t code) {
-    fightRequest_.end();
+    FightScreen::instance().refuse();
     const auto& rules = ArenaManager::instance();
     if (code == SArenaResponse::FAIL_NO_MORE_ATTACK) return offerAttacks();
     if (code == SArenaResponse::FAIL_NOT_ENOUGH_ENERGY) {

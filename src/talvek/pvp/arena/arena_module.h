@@ -4,7 +4,6 @@
 
 #include "talvek/core/system/module.h"
 #include "talvek/msg/arena.h"
-#include "talvek/pvp/fight_request_logic.h"
 #include "talvek/pvp/threshold_rewards.h"
 #include "talvek/ui/pvp/arena/arena_ui_data.h"
 
@@ -53,7 +52,7 @@ class ArenaModule : public Module {
     void onFightFinished();
 
     void offerAttacks();
-    void buyAttacks() { fightRequest_.send(CArenaBuyAttack()); }
+    void buyAttacks();
     void onBuyAttack(const SArenaBuyAttack& answer);
     void tell(std::int32_t code);
 
@@ -96,7 +95,6 @@ class ArenaModule : public Module {
         std::optional<std::string> revengeRecordId;
     };
     Held held_;
-    FightRequest fightRequest_;
     // The fight that is being replayed, and then shown on the result page. A replay outlasts a reconnection.
     std::shared_ptr<SArenaFightInfo> lastFight_;
     std::string lastFightUuid_;

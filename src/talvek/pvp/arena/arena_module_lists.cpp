@@ -1,5 +1,7 @@
 #include <algorithm>
 
+#include "talvek/battle/common_fight_module.h"
+#include "talvek/battle/fight_screen.h"
 #include "talvek/game/constant.h"
 #include "talvek/game/game_util.h"
 #include "talvek/game/reward_grant.h"
@@ -14,7 +16,6 @@
 #include "talvek/ui/pvp/arena/panel_arena.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
-
 namespace talvek {
 
 namespace {
@@ -51,7 +52,7 @@ void ArenaModule::onUIReplay(const ArenaBattleReportEvent& event) {
     CArenaGetFightRecord request;
     request.recordUuid = event.data->id;
     request.isAttackRecord = event.data->battleType == PanelArena::BATTLE_ATTACK;
-    fightRequest_.send(request);
+    FightScreen::instance().ask(request);
 }
 
 void ArenaModule::onFightRecord(const SArenaFightRecord& answer) {
@@ -61,7 +62,7 @@ void ArenaModule::onFightRecord(const SArenaFightRecord& answer) {
         swapSides(answer.sequence);
         swapSides(answer.leaderSequence);
     }
-    FightRequest::replay(answer);
+    CommonFightModule::instance().replay(answer);
 }
 
 void ArenaModule::onUIRevengeFromList(const ArenaBattleReportEvent& event) {

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "stage/clock.h"
+#include "talvek/battle/fight_screen.h"
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/confirm/status_table.h"
 #include "talvek/core/util/bounded.h"
@@ -123,7 +124,7 @@ BossModule::BossModule() {
 void BossModule::processErrorCode(int32_t code) {
     const auto design = currStageData();
     bossRefusals().tell(code, {{"[$level]", design ? design->levelLimit : 0}, {"[$boss]", currBossName()}});
-    replayRequest_.end();
+    FightScreen::instance().refuse();
 }
 
 PanelBoss& BossModule::bossPanel() {

@@ -5,7 +5,6 @@
 
 #include "talvek/core/system/module.h"
 #include "talvek/msg/boss.h"
-#include "talvek/pvp/fight_request_logic.h"
 #include "talvek/pvp/threshold_rewards.h"
 #include "talvek/ui/pvp/boss/boss_ui_data.h"
 
@@ -93,7 +92,6 @@ class BossModule : public Module {
     std::string currEventId_;
     std::shared_ptr<BossUiData> currBossUIData_;  // the very record of its row
     bool showKillerText_ = false;
-    FightRequest replayRequest_;
 };
 
 }  // namespace talvek

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "talvek/battle/common_fight_module.h"
+#include "talvek/battle/fight_screen.h"
 #include "talvek/core/util/bounded.h"
 #include "talvek/game/game_util.h"
 #include "talvek/game/reward_grant.h"
@@ -14,7 +16,6 @@
 #include "talvek/ui/pvp/boss/boss_fight_index.h"
 #include "talvek/ui/pvp/boss/boss_lists.h"
 #include "talvek/ui/pvp/boss/panel_boss.h"
-
 namespace talvek {
 
 namespace {
@@ -124,11 +125,11 @@ void BossModule::onUIGetRecord(const BossBattleReportEvent& event) {
     CBossGetFightRecord request;
     request.eventId = currEventId_;
     request.resultId = event.data->id;
-    replayRequest_.send(request);
+    FightScreen::instance().ask(request);
 }
 
 void BossModule::onFightRecord(const SBossFightRecord& answer) {
-    if (answer.code == SBossResponse::SUCCESS) return FightRequest::replay(answer);
+    if (answer.code == SBossResponse::SUCCESS) return CommonFightModule::instance().replay(answer);
     currStageDData().lastAttackTime = -1;
     processErrorCode(answer.code);
 }

@@ -92,8 +92,7 @@ LastBloodModule::LastBloodModule() {
     addCallback(Screen::EVENT_PANEL_LAST_BLOOD_MORALE_UP_BACK_CLICK,
                 [] { bringUpPanel().showLastBIndexPanel(); });
     addCallback(Screen::EVENT_PANEL_LAST_BLOOD_MORALE_UP_NEXT, [] {
-        TacticalModule::instance().showPanelTactical({}, {}, {}, 0, PanelTactical::PANEL_MODE_LAST_BLOOD,
-                                                     false);
+        TacticalModule::instance().showPanelTactical({}, PanelTactical::PANEL_MODE_LAST_BLOOD, false);
     });
     addCallback(PanelTactical::EVENT_LAST_BLOOD_BACK_CLICK, &Self::onUITacticalBack);
     addCallback(PanelTactical::EVENT_LAST_BLOOD_START_FIGHT_CLICK, &Self::onUITacticalStartFight);

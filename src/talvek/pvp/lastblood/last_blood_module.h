@@ -4,7 +4,6 @@
 
 #include "talvek/core/system/module.h"
 #include "talvek/msg/last_blood.h"
-#include "talvek/pvp/fight_request_logic.h"
 #include "talvek/pvp/threshold_rewards.h"
 #include "talvek/ui/pvp/lastblood/last_blood_ui_data.h"
 
@@ -123,7 +122,6 @@ class LastBloodModule : public Module {
     std::vector<SLastBFightResultInfo> fightRecords_;  // of the current wave
     bool hasNewRecord_ = false;                        // since their page was last filled
     double recordListRequestTime_ = -1;
-    FightRequest replayRequest_;
 
     SLastBRankListResp msgRankList_;
     bool hasNewRankList_ = false;

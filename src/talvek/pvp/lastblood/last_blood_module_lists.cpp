@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "talvek/battle/common_fight_module.h"
+#include "talvek/battle/fight_screen.h"
 #include "talvek/core/util/bounded.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/game/constant.h"
@@ -19,7 +21,6 @@
 #include "talvek/ui/pvp/lastblood/panel_last_blood.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
-
 namespace talvek {
 
 namespace {
@@ -167,19 +168,17 @@ void LastBloodModule::onUIGetRecord(const LastBBattleReportEvent& event) {
     request.date = event.data->date;
     request.wave = event.data->wave;
     request.round = event.data->round;
-    replayRequest_.send(request);
+    FightScreen::instance().ask(request);
 }
 
 void LastBloodModule::onGetRecord(const SLastBGetRecordResp& answer) {
     const bool isRefused = answer.code != SLastBResponse::SUCCESS;
     if (isRefused || !answer.info) {
         processErrorCode(isRefused ? answer.code : SLastBResponse::FAIL_RECORD_NO_DATA);
-        return replayRequest_.end();
+        return FightScreen::instance().refuse();
     }
-    auto& fight = CommonFightModule::instance();
-    fight.cbFinished = {};
-    fight.enterFight(answer.attackers, answer.enemies, answer.info->bWin, answer.sequence,
-                     answer.leaderSequence, answer.maxRound);
+    CommonFightModule::instance().enterFight(answer.attackers, answer.enemies, answer.info->bWin,
+                                             answer.sequence, answer.leaderSequence, answer.maxRound);
 }
 
 // ---------------------------------------------------------------- the ranking

@@ -2,6 +2,7 @@
 
 #include "talvek/battle/common_fight_module.h"
 #include "talvek/battle/fight_module.h"
+#include "talvek/battle/fight_screen.h"
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/core/util/bounded.h"
 #include "talvek/core/util/look_up.h"
@@ -182,7 +183,6 @@ void TempleBloodModule::onClickBackButton() {
 
 void TempleBloodModule::onClickStartChallenge() {
     if (!isShowTacticalFriendPanel_) return showTeamPanel({});
-    TacticalModule::instance().isTempleModule = true;
     TacticalModule::instance().showPanelReinforcement();
 }
 
@@ -205,12 +205,14 @@ void TempleBloodModule::sendTempleBloodStartMsg() {
     CTempleBeginFightRequest request;
     request.currInstanceId = instId_;
     request.isNewTempleBattle = isNewBattle_;
-    NetMessageHelper::sendMsg(request);
+    FightScreen::instance().ask(request);
 }
 
 void TempleBloodModule::templeBattleResponse(const STempleBeginFightResponse& answer) {
-    if (answer.bResult != STempleBeginFightResponse::SUCCESS)
+    if (answer.bResult != STempleBeginFightResponse::SUCCESS) {
+        FightScreen::instance().refuse();
         return Utility::debug(*this, "No fight in the temple: result " + std::to_string(answer.bResult));
+    }
     User& user = User::instance();
     user.usedBattleTimes = boundedCount(answer.usedBattleTime);
     user.usedResurgenceTimes = boundedCount(answer.usedResurgenceTime);
@@ -222,9 +224,11 @@ void TempleBloodModule::templeBattleResponse(const STempleBeginFightResponse& an
         ReinforcementManger::instance().removeReinforcement(answer.reinforcementId);
 
     const auto& record = answer.record;
-    if (!record) return onUIFightEnds(answer.status);
+    if (!record) {
+        FightScreen::instance().refuse();
+        return onUIFightEnds(answer.status);
+    }
     auto& fight = CommonFightModule::instance();
-    fight.showLoadingBar();  // no second confirm while the scene is being made
     fight.cbFinished = {this, "fight ends", [this, isWon = answer.status] { onUIFightEnds(isWon); }};
     fight.enterFight(record->selfInfos, record->enemyInfos, answer.status, record->sequence,
                      record->leaderSequence, record->maxRound);

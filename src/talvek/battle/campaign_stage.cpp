@@ -1,0 +1,28 @@
+#include "talvek/battle/campaign_stage.h"
+
+#include "talvek/core/util/utility.h"
+#include "talvek/user/user.h"
+
+namespace talvek {
+
+std::shared_ptr<const InstanceGroupBaseData> CampaignStage::readChapter() const {
+    return InstanceManager::instance().readInstanceGroupData(chapterId, instType);
+}
+
+std::shared_ptr<const InstanceData> CampaignStage::readDesign() const {
+    const auto chapter = readChapter();
+    auto design = chapter ? chapter->readInstanceData(instId) : nullptr;
+    if (!design) Utility::debugStatic("CampaignStage", "There is no stage " + instId + " in " + chapterId);
+    return design;
+}
+
+std::shared_ptr<Instance> CampaignStage::readProgress() const {
+    return User::instance().readInstance(chapterId, instId, instType);
+}
+
+std::string CampaignStage::title() const {
+    const auto design = readDesign();
+    return design ? readChapter()->name + "/" + design->name : "";
+}
+
+}  // namespace talvek

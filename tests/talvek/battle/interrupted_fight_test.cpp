@@ -1,0 +1,172 @@
+#include <gmock/gmock.h>
+
+#include "sandbox/arena.h"
+#include "sandbox/fight.h"
+#include "sandbox/random_team.h"
+#include "sandbox/reinforcements.h"
+#include "stage/random.h"
+#include "stage/stage.h"
+#include "talvek/battle/fight_screen.h"
+#include "talvek/battle/instance_data.h"
+#include "talvek/login/login_module.h"
+#include "talvek/msg/arena.h"
+#include "talvek/msg/boss.h"
+#include "talvek/msg/last_blood.h"
+#include "talvek/pvp/temple/temple_blood_module.h"
+#include "tests/support/game_test.h"
+
+namespace talvek {
+namespace {
+
+struct InterruptedFightTest;
+
+// A way from the home screen into the middle of a fight.
+struct Fight {
+    const char* name;
+    void (*enter)(InterruptedFightTest&);
+};
+
+// Whatever happens in the middle of a fight, of whatever kind: the player taps on, reaches the home screen,
+// gets what he asks for there, and is the server's.
+struct InterruptedFightTest : tests::GameTest, testing::WithParamInterface<Fight> {
+    void startBattle(const std::string& mode) {
+        play("tap btn_battle\n step 400\n tap BattleListItem:\"The Salt Road\"\n step 600");
+        play("tap BattleSubListItem#1\n step 400\n tap FriendHeroItem#1\n step 400\n tap " + mode);
+        play("tap start_btn\n wait GpuFightPanel");
+    }
+    template <class FightRecord>
+    void replay(FightRecord record = {}) {
+        stage::Random random;
+        random.seed(1);
+        const auto own = sandbox::randomTeam(random, 5);
+        sandbox::fight(own, sandbox::randomTeam(random, 5), 1).fill(record);
+        push(record);
+        play("wait GpuFightPanel");
+    }
+
+    // The server has closed the line, and the client comes back at once.
+    void answerNextLogin(std::int32_t status) {
+        SLoginResponse answer;
+        answer.msgNum = MessageType::S_LOGIN_RESPONSE;
+        answer.stats = status;
+        answer.user = account().user;
+        answer.loginId = account().name;
+        answerNext<CMsgLogin>(answer);
+        cutLink();
+        LoginModule::instance().connectServer();
+    }
+
+    void tapHome();
+    void interruptAnd(const std::string& how, const std::function<void()>& interrupt);
+};
+
+// What stands first here is what a player would tap first.
+constexpr const char* waysOn[] = {
+    "PanelCommonConfirm.BtnConfirm",
+    "PanelCommonConfirm.BtnBack",
+    "LoginBonusListPanel.btn_close",
+    "PanelSystemAnnouncement.btn_confirm",
+    "ButtonGo",
+    "PanelFightResult.add_friend_ani.info.btn_cancel",
+    "PanelFightResult",
+    "ArenaFightResult.btn_leave",
+    "TempleIndex.btn_back",
+    "PanelHome.btnMail",
+    "UIMainBottom.btn_home",
+};
+
+// By taps alone. The mail has to come from the server.
+void InterruptedFightTest::tapHome() {
+    const double begun = stage::World::current().get<stage::Clock>().milliseconds();
+    while (!driver().sees("PanelMail")) {
+        if (stage::World::current().get<stage::Clock>().milliseconds() - begun > 600'000)
+            throw stage::Driver::Failure("There is no way on from\n" + driver().tree("", 6));
+        if (driver().canTap("PanelCover.aniStartGame") || driver().canTap("PanelCover.btn_login")) {
+            EXPECT_FALSE(FightScreen::instance().isOn());
+            driver().logIn(account().name);
+        }
+        const auto way =
+            std::ranges::find_if(waysOn, [&](const char* path) { return driver().canTap(path); });
+        if (way != std::end(waysOn)) driver().tap(*way);
+        driver().step(way == std::end(waysOn) ? 2000 : 700);
+    }
+    play("tap UIMainBottom.btn_home\n wait PanelHome\n step 500");
+}
+
+void InterruptedFightTest::interruptAnd(const std::string& how, const std::function<void()>& interrupt) {
+    SCOPED_TRACE(how);
+    account().memory<sandbox::ArenaMemory>() = {};
+    player().energy = 90;
+    GetParam().enter(*this);
+    ASSERT_TRUE(FightScreen::instance().isOn());
+    interrupt();
+    tapHome();
+    EXPECT_FALSE(FightScreen::instance().isOn());
+    logInAgain();  // which first compares the two sides
+}
+
+const Fight fights[] = {
+    {"BetweenWaves",
+     [](auto& test) {
+         test.startBattle("hot_area_left");
+         test.play("wait ButtonGo 90000");
+     }},
+    {"InAWave",
+     [](auto& test) {
+         test.startBattle("hot_area_left");
+         test.play("step 3000");
+     }},
+    {"InTheLastWave",
+     [](auto& test) {
+         InstanceManager::instance().mapDesignData.at("CP001")->instanceList.back()->monsterGroups.resize(1);
+         test.startBattle("hot_area_left");
+         test.play("step 3000");
+     }},
+    {"InAutoMode",
+     [](auto& test) {
+         test.startBattle("hot_area_middle");
+         test.play("step 3000");
+     }},
+    {"InTheArena",
+     [](auto& test) {
+         test.play("tap btn_crown\n tap arenaBtn\n step 500\n tap ArenaMapItem#2.playerMc");
+         test.play("tap btn_start_fight\n wait GpuFightPanel\n step 2000");
+     }},
+    {"WithABoss", [](auto& test) { test.template replay<SBossFightRecord>(); }},
+    {"InTheLastBlood",
+     [](auto& test) {
+         SLastBGetRecordResp record;
+         record.info = std::make_shared<SLastBFightResultInfo>();
+         test.replay(record);
+     }},
+    {"InTheTemple",
+     [](auto& test) {
+         TempleBloodModule::instance().showTemplePanel();
+         test.play("tap \"Challenge\"\n tap btn_confirm\n wait GpuFightPanel\n step 2000");
+     }},
+    {"WithAFriend",
+     [](auto& test) {
+         test.play("tap btn_friends\n tap FriendInfoListItem#1\n tap btn_friend_pk\n wait GpuFightPanel");
+     }},
+    {"InAReplay", [](auto& test) { test.template replay<SArenaFightRecord>(); }},
+};
+
+TEST_P(InterruptedFightTest, LeavesAWayOn) {
+    playAs("master");
+    account().memory<sandbox::Friendships>().playerIds = {account("practice").user->id};
+    start();
+    interruptAnd("kicked out", [&] {
+        server().kick(*server().findSession(account()), SLoginDisconnet::KICK_BY_OTHER_USER_LOGIN);
+    });
+    interruptAnd("new data", [&] { server().askForNewLogins(); });
+    interruptAnd("sent back to the cover", [&] { answerNextLogin(SLoginResponse::SUCCESS); });
+    interruptAnd("the link is cut", [&] { cutLink(); });
+    for (std::int32_t status = -1; status >= -8; --status)
+        interruptAnd("refused with " + std::to_string(status), [&] { answerNextLogin(status); });
+}
+
+INSTANTIATE_TEST_SUITE_P(, InterruptedFightTest, testing::ValuesIn(fights),
+                         [](const auto& info) { return info.param.name; });
+
+}  // namespace
+}  // namespace talvek
