@@ -93,8 +93,7 @@ Player GameServer::upToDate(const std::shared_ptr<Account>& account) {
     // The time is noted first, since the hooks may look players up themselves.
     const double serversLast = std::exchange(accounts.day, now), last = std::exchange(account->day, now);
     const auto begins = [&](talvek::Daily part, double since) {
-        return since != 0 && since < now &&
-               ServerClock::hasCome(hourOf(part, &player.rules()), since, now);
+        return since != 0 && since < now && ServerClock::hasCome(hourOf(part, &player.rules()), since, now);
     };
     if (begins(talvek::Daily::game, serversLast)) {
         moveCalendar(clock);

@@ -59,9 +59,9 @@ class Handlers {
     };
     void at(Moment moment, void (*hook)(Player&)) { playerHooks_.emplace(moment, hook); }
 
-    // When a part of the player's day begins anew, at its own hour. Once, however many days have passed: before
-    // the player's next request is answered, or when somebody else looks the player up. The day on which the
-    // server first meets a player is no new one.
+    // When a part of the player's day begins anew, at its own hour. Once, however many days have passed:
+    // before the player's next request is answered, or when somebody else looks the player up. The day on
+    // which the server first meets a player is no new one.
     void at(talvek::Daily part, void (*hook)(Player&)) { dayHooks_.emplace(part, hook); }
 
     // Gold has come or gone; `info()` says so already. What is pushed follows the answer.

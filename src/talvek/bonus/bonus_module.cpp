@@ -17,6 +17,7 @@
 #include "talvek/ui/home/panel_home.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
+#include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 #include "talvek/user/user_notices.h"
 
@@ -83,6 +84,7 @@ BonusModule::BonusModule() {
     addCallback(MessageType::S_PREMIUM_PUSH, &Self::onPremiumPush);
 
     stage::World::current().get<UserNotices>().heroGained.add({this, &Self::updateBonusStateOnGetHero});
+    GameDay::instance().renewed.add({this, &Self::onNewDay});
 }
 
 // ---------------------------------------------------------------- the screen and its badges
@@ -140,6 +142,14 @@ void BonusModule::reProcessBonusList() {
     dayList_.reset();
     refreshBonusAmount();
     showDayList();
+}
+
+// Whoever reads his mail goes on reading.
+void BonusModule::onNewDay() {
+    dayList_.reset();
+    refreshBonusAmount();
+    const auto panel = screen();
+    if (panel && panel->showsDayBonus()) showDayList();
 }
 
 void BonusModule::showDayList() {

@@ -40,6 +40,7 @@
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
 #include "talvek/ui/ui_main_top_data.h"
+#include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 #include "talvek/user/user_notices.h"
 
@@ -107,6 +108,7 @@ HomeModule::HomeModule() {
     auto& notices = stage::World::current().get<UserNotices>();
     notices.lineupPowerChanged.add({this, &HomeModule::refreshHomeNumber});
     notices.featureOpened.add({this, &HomeModule::onFeatureOpened});
+    GameDay::instance().renewed.add({this, &HomeModule::refreshHomeButtonsNumber});
 }
 
 PanelHome& HomeModule::panel() const {

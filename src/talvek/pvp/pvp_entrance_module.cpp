@@ -17,6 +17,7 @@
 #include "talvek/ui/tactical/tactical_events.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
+#include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 
 namespace talvek {
@@ -95,13 +96,19 @@ PVPEntranceModule::PVPEntranceModule() {
     addCallback(PanelCommonTactical::EVENT_BATTLE_ARRAY_CLICK,
                 [] {});  // the formation can't be changed there
     addCallback(PanelPVPHeroDetail::EVENT_BACK_CLICK, &PVPEntranceModule::onDetailBack);
+    GameDay::instance().renewed.add({this, &PVPEntranceModule::refreshHub});
 }
 
 // ---------------------------------------------------------------- the hub
 
 void PVPEntranceModule::showPVPEntrancePanel() {
-    auto& hub =
-        UIMain::instance().showPanel<PanelPVPEntrance>(UiConstant::PANEL_PVP_ENTRANCE, UIMain::Bars::both);
+    UIMain::instance().showPanel(UiConstant::PANEL_PVP_ENTRANCE, UIMain::Bars::both);
+    refreshHub();
+}
+
+void PVPEntranceModule::refreshHub() {
+    if (UIMain::instance().currentPanel() != UiConstant::PANEL_PVP_ENTRANCE) return;
+    auto& hub = UIMain::instance().getClientPanel<PanelPVPEntrance>(UiConstant::PANEL_PVP_ENTRANCE);
     showLastBloodState(hub);
 
     const std::int32_t arenaLevel = ArenaManager::instance().levelLimit;

@@ -17,6 +17,7 @@
 #include "talvek/ui/mall/panel_mystery_shop.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
+#include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 
 namespace talvek {
@@ -113,6 +114,7 @@ RandomShopModule::RandomShopModule() {
     addCallback(MessageType::S_SHOP_RESET_RESPONSE, &Self::onResetResponse);
     addCallback(MessageType::S_SHOP_BUY_RESPONSE, &Self::onBuyResponse);
     addCallback(MessageType::S_SHOP_ERROR, &Self::onOperationError);
+    GameDay::instance().renewed.add({this, &Self::refreshByReconnect});
 }
 
 // ---------------------------------------------------------------- the screen

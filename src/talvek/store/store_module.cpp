@@ -16,6 +16,7 @@
 #include "talvek/ui/mall/panel_store.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
+#include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 
 namespace talvek {
@@ -67,6 +68,7 @@ StoreModule::StoreModule() {
                 [] { MallEntranceModule::instance().showMallEntrance(); });
     addCallback(MessageType::S_STORE_BUY_RESPONSE, &StoreModule::onStoreBuyResponse);
     addCallback(MessageType::S_STORE_BUY_ERROR, &StoreModule::onStoreBuyError);
+    GameDay::instance().renewed.add({this, &StoreModule::refreshByReconnect});
 }
 
 // ---------------------------------------------------------------- the offers

@@ -6,15 +6,15 @@ namespace talvek {
 
 struct UserData;
 
-// What a player may do so often a day begins anew at an hour of the design data, and not all of it at the same
-// one. Client and practice server both ask here, so that they agree.
+// What a player may do so often a day begins anew at an hour of the design data, and not all of it at the
+// same one. Client and practice server both ask here, so that they agree.
 enum class Daily {
     game,      // the campaign's tries, and all that has no hour of its own
     office,    // patrols and the salary
     energy,    // buying energy
     vipShop,   // buying there
     sweeps,    // free ones
-    midnight,  // the mystery shop, bonuses for drawing cards, holidays, and what friends do for each other
+    midnight,  // the mystery shop, the temple, daily bonuses, holidays, and what friends do for each other
 };
 constexpr std::array allDailies{Daily::game,    Daily::office, Daily::energy,
                                 Daily::vipShop, Daily::sweeps, Daily::midnight};

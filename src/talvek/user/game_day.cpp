@@ -29,9 +29,13 @@ void GameDay::watch() {
     const double lastLook = lastLook_;
     waitForNextHour();
     User::instance().renewDay();
+    bool hasBegun = false;
     for (const Daily part : allDailies) {
-        if (hasBegunSince(lastLook, part)) begun(part)();
+        if (!hasBegunSince(lastLook, part)) continue;
+        hasBegun = true;
+        begun(part)();
     }
+    if (hasBegun) renewed();
 }
 
 // A moment later than the full hour, which then lies behind and not on it.

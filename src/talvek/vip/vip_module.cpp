@@ -11,6 +11,7 @@
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
 #include "talvek/ui/vip/panel_vip.h"
+#include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 #include "talvek/vip/vip_data.h"
 #include "talvek/vip/vip_logic.h"
@@ -58,6 +59,7 @@ VIPModule::VIPModule() {
     addCallback(PanelVIP::EVENT_PANEL_VIP_BACK_CLICK, &VIPModule::onBack);
     addCallback(MessageType::S_VIP_BUY_LEVEL_REWARD_RESPONSE, &VIPModule::onBuyResponse);
     addCallback(MessageType::S_RESET_VIP_LEVEL, &VIPModule::onResetVipLevel);
+    GameDay::instance().renewed.add({this, &VIPModule::refreshShop});
 }
 
 void VIPModule::showPanel() {
@@ -76,6 +78,11 @@ void VIPModule::showLevels() {
 
 void VIPModule::showShop() {
     vipPanel().showVIPShopList(getVipShopUiData(User::instance()));
+}
+
+void VIPModule::refreshShop() {
+    const auto panel = UIMain::instance().getPanel<PanelVIP>(UiConstant::PANEL_VIP);
+    if (panel && panel->showsShop()) showShop();
 }
 
 void VIPModule::onBack() {
@@ -104,8 +111,8 @@ void VIPModule::onBuyResponse(const SBuyVipDataResponse& answer) {
     user.setCash(answer.cash, Constant::CHANGE_CASH_TYPE_BUYVIP);
 
     // Last, so that all prices are held against the gold that is left.
+    refreshShop();
     if (const auto panel = UIMain::instance().getPanel<PanelVIP>(UiConstant::PANEL_VIP)) {
-        if (panel->showsShop()) showShop();
         for (const auto& [level, rank] : VipManager::instance().readAllVipData())
             panel->refreshVIPLevelItemData(getVipLevelUiData(user, *rank).privilegedItemData);
     }
