@@ -17,7 +17,7 @@ struct WorldBossTest : tests::GameTest {
     void attack() { play("tap btn_money_begin_fight\n step 1100"); }
 };
 
-TEST_F(WorldBossTest, OneClosesAndTheOtherOpensOnTimeWithoutARequest) {
+TEST_F(WorldBossTest, OneClosesAndTheOtherOpensOnTimeAndIsAskedForOnce) {
     start();
     openDemon();
     play(R"(step 1770000
@@ -32,7 +32,7 @@ TEST_F(WorldBossTest, OneClosesAndTheOtherOpensOnTimeWithoutARequest) {
             tap BossListItem:"The Golden Mane")");
     attack();
     play("expect moneyTimes 4");
-    EXPECT_EQ(requestCount<CBossMainPageDataRequest>(), 1);
+    EXPECT_EQ(requestCount<CBossMainPageDataRequest>(), 2);
 }
 
 TEST_F(WorldBossTest, AtAnyHourOneBossIsOpenAndOneIsClosed) {

@@ -32,6 +32,10 @@ std::shared_ptr<const BossStageData> BossStageDData::design() const {
     return BossManager::instance().readBossStageData(entry_.eventId);
 }
 
+ThresholdRewards BossStageDData::attackRewards(const BossStageData& design) {
+    return {design.challengeRewards, claimed_};
+}
+
 bool BossStageDData::followSchedule() {
     const auto rules = design();
     const double now = Utility::getServerTime();

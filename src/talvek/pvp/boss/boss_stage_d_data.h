@@ -19,9 +19,7 @@ class BossStageDData {
     // The entry with the attacks since. Whether the boss is open, ask below.
     const SBossMainPageInfo& entry() const { return entry_; }
     std::shared_ptr<const BossStageData> design() const;  // null for one that the design data doesn't know
-    ThresholdRewards attackRewards(const BossStageData& design) {
-        return {design.challengeRewards, claimed_};
-    }
+    ThresholdRewards attackRewards(const BossStageData& design);
 
     // Closes and opens the boss as its schedule has done by now. True if it has opened: then it is whole
     // again, and only the server knows how it and the player stand.
