@@ -111,8 +111,9 @@ function(talvek_precompile target)
   if(NOT is_checked)
     set_property(GLOBAL PROPERTY precompiled_${digest} ON)
     file(LOCK ${header}.lock GUARD FUNCTION)
-    # The compiler refuses one that is missing, or older than the system's headers.
-    execute_process(COMMAND ${command} -include-pch ${header}.pch -fsyntax-only -x c++ /dev/null
+    # The compiler refuses one that is missing, or made from other system headers than today's.
+    execute_process(COMMAND ${command} -Xclang -fmodules-validate-system-headers -include-pch ${header}.pch
+                            -fsyntax-only -x c++ /dev/null
                     RESULT_VARIABLE is_refused OUTPUT_QUIET ERROR_QUIET)
     if(is_refused)
       file(WRITE ${header} "${text}")
@@ -120,6 +121,10 @@ function(talvek_precompile target)
                       COMMAND_ERROR_IS_FATAL ANY)
     endif()
     set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${given_HEADERS} ${header}.pch)
+    # An update of the system's packages brings other headers.
+    if(EXISTS /var/lib/dpkg/status)
+      set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS /var/lib/dpkg/status)
+    endif()
   endif()
   target_compile_options(${target} PRIVATE "SHELL:-include-pch ${header}.pch")
 endfunction()

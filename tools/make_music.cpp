@@ -33,6 +33,7 @@ struct Voice {
 
 struct Score {
     double tempo = 60, beats = 0, room = 2, wet = 0.25, loose = 1, loudness = -20, transpose = 0;
+    double begins = 0;  // a looping piece may be heard from any of its beats on
     bool loops = false;
     std::map<std::string, std::vector<std::string>> phrases;
     std::vector<Voice> voices;
@@ -80,6 +81,7 @@ Score read(std::istream& in) {
             set(word, words,
                 {{"tempo", &score.tempo},
                  {"beats", &score.beats},
+                 {"begins", &score.begins},
                  {"loudness", &score.loudness},
                  {"transpose", &score.transpose},
                  {"room", &score.room},
@@ -210,7 +212,8 @@ void perform(const Score& score, const Voice& voice, uint32_t seed, Mix& mix) {
                 tone.seed = seed = seed * 1664525u + 1013904223u;
                 const double late = 0.007 * score.loose * chance() + strum;
                 const double side = std::clamp(voice.side + (pitch - 64) * 0.008, -0.9, 0.9);
-                mix.add(player->second(tone), note.start * beat + late + tone.seconds * stroke, level, side,
+                mix.add(player->second(tone),
+                        (note.start - score.begins) * beat + late + tone.seconds * stroke, level, side,
                         voice.wet, score.loops);
                 strum += 0.035;
             }
@@ -274,6 +277,7 @@ void write(std::ostream& out, const std::vector<float>& samples) {
 
 std::vector<float> render(const Score& score) {
     if (score.beats <= 0) wrong("the score says no number of beats");
+    if (score.begins != 0 && !score.loops) wrong("only a looping piece begins at another beat");
     Mix mix(size_t(std::lround(score.beats * 60 / score.tempo * rate)));
     uint32_t seed = 7;
     for (const Voice& voice : score.voices) perform(score, voice, seed += 1000, mix);

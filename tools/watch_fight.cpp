@@ -28,6 +28,7 @@ constexpr const char* usage = R"(watch_fight GAME-FOLDER [STRIP.png] [OPTION VAL
   --skill ID       only one use of this skill, combined skill or leader skill
   --by own         or enemy: who uses it
   --waves 1        up to 3; a boss speaks in the last of several
+  --strength 1     how many times as strong both sides are, to see long numbers
   --size 540x960   of the screen
   --fps 60         or 30
  for a strip:
@@ -40,10 +41,10 @@ constexpr const char* usage = R"(watch_fight GAME-FOLDER [STRIP.png] [OPTION VAL
 
 struct Options {
     std::string game, strip;
-    std::map<std::string, std::string> values{{"--seed", "1"},      {"--skill", ""},       {"--by", "own"},
-                                              {"--waves", "1"},     {"--size", "540x960"}, {"--fps", "60"},
-                                              {"--from", "action"}, {"--after", "0"},      {"--every", "100"},
-                                              {"--count", "12"},    {"--columns", "6"}};
+    std::map<std::string, std::string> values{{"--seed", "1"},     {"--skill", ""},       {"--by", "own"},
+                                              {"--waves", "1"},    {"--size", "540x960"}, {"--fps", "60"},
+                                              {"--strength", "1"}, {"--from", "action"},  {"--after", "0"},
+                                              {"--every", "100"},  {"--count", "12"},     {"--columns", "6"}};
 
     const std::string& text(const char* name) const { return values.at(name); }
     int number(const char* name) const { return std::stoi(text(name)); }
@@ -115,13 +116,14 @@ class Battle : public stage::Listener {
 
   private:
     void startWave() {
-        const int waves = options_.number("--waves");
+        const int waves = options_.number("--waves"), more = options_.number("--strength") - 1;
         SBattleStart start;
         start.currentWave = wave_++;
-        if (start.currentWave == 0) own_ = sandbox::randomTeam(random_, 6).raiseAll(0.2 * (waves - 1));
-        const auto result = options_.text("--skill").empty() ? fight(own_, sandbox::randomTeam(random_, 6),
-                                                                     uint64_t(random_.integer(0, 1'000'000)))
-                                                             : fightWithSkill(options_, random_);
+        if (start.currentWave == 0) own_ = sandbox::randomTeam(random_, 6).raiseAll(more + 0.2 * (waves - 1));
+        const auto result = options_.text("--skill").empty()
+                                ? fight(own_, sandbox::randomTeam(random_, 6).raiseAll(more),
+                                        uint64_t(random_.integer(0, 1'000'000)))
+                                : fightWithSkill(options_, random_);
         own_ = result.own;
         SBattleSequence sequence;
         result.fill(start);

@@ -102,12 +102,14 @@ struct SoundChannel::Playing {
     std::shared_ptr<Sound::Samples> samples;
     double position;
     int repeats;
+    double fade;
     double volume = 1;
 
     Chunk part = nullptr;  // what it plays of the samples, once it has begun
     int device = -1;       // the mixer's channel when it can be heard
     double end = 0;
     bool hasBegun = false;
+    bool isLeaving = false;  // stopped, but still to be heard for a moment
 
     void start(bool audible) {
         hasBegun = true;
@@ -121,12 +123,22 @@ struct SoundChannel::Playing {
         part.reset(Mix_QuickLoad_RAW(whole.abuf + skipped, whole.alen - skipped));
         end = now() + part->alen / bytesPerMillisecond * (repeats + 1.0);
         if (!audible || part->alen == 0) return;
-        device = Mix_PlayChannel(-1, part.get(), repeats);
-        if (device < 0) {
+        int channel = Mix_GroupAvailable(-1);
+        if (channel < 0) {
             Mix_AllocateChannels(2 * Mix_AllocateChannels(-1));
-            device = Mix_PlayChannel(-1, part.get(), repeats);
+            channel = Mix_GroupAvailable(-1);
         }
-        setVolume(volume);
+        Mix_Volume(channel, mixerVolume());  // before it begins, because it is what a fade leads to
+        device = fade > 0 ? Mix_FadeInChannel(channel, part.get(), repeats, static_cast<int>(fade))
+                          : Mix_PlayChannel(channel, part.get(), repeats);
+    }
+
+    void leave(double milliseconds) {
+        isLeaving = true;
+        end = now() + milliseconds;
+        // What has only begun to fade in is still silent, and the mixer wouldn't fade it out.
+        if (isHeard() && Mix_FadeOutChannel(device, static_cast<int>(milliseconds)) == 0)
+            Mix_HaltChannel(device);
     }
 
     // The mixer gives a channel away again as soon as it is silent.
@@ -136,8 +148,10 @@ struct SoundChannel::Playing {
 
     void setVolume(double given) {
         volume = std::clamp(given, 0.0, 1.0);
-        if (isHeard()) Mix_Volume(device, static_cast<int>(volume * MIX_MAX_VOLUME));
+        if (isHeard()) Mix_Volume(device, mixerVolume());
     }
+
+    int mixerVolume() const { return static_cast<int>(volume * MIX_MAX_VOLUME); }
 };
 
 // The device, and all that plays on it or would if there were one.
@@ -211,8 +225,8 @@ class SoundMixer : public EventLoop::Member {
         });
         for (const auto& channel : ended) {
             if (!channel->playing_) continue;  // stopped by the one before
+            const auto onEnd = channel->onEnd;
             channel->stop();
-            auto onEnd = channel->onEnd;
             World::current().get<Errors>().guard("SoundChannel.onEnd", [&] { onEnd(); });
         }
         return !ended.empty();
@@ -227,11 +241,16 @@ SoundChannel::SoundChannel(std::unique_ptr<Playing> playing) : playing_(std::mov
 SoundChannel::~SoundChannel() = default;
 
 bool SoundChannel::isPlaying() const {
-    return playing_ != nullptr;
+    return playing_ && !playing_->isLeaving;
 }
 
-void SoundChannel::stop() {
-    playing_.reset();
+void SoundChannel::stop(double fade) {
+    onEnd = {};
+    if (fade > 0 && playing_ && playing_->hasBegun) {
+        if (!playing_->isLeaving) playing_->leave(fade);
+    } else {
+        playing_.reset();
+    }
 }
 
 void SoundChannel::setVolume(double volume) {
@@ -248,8 +267,8 @@ Sound::Sound(const std::string& path, OnError onError)
     mixer.loading.push_back(samples_);
 }
 
-std::shared_ptr<SoundChannel> Sound::play(double position, int repeats) const {
-    auto playing = std::make_unique<SoundChannel::Playing>(samples_, position, repeats);
+std::shared_ptr<SoundChannel> Sound::play(double position, int repeats, double fade) const {
+    auto playing = std::make_unique<SoundChannel::Playing>(samples_, position, repeats, fade);
     std::shared_ptr<SoundChannel> channel(new SoundChannel(std::move(playing)));
     World::current().get<SoundMixer>().channels.push_back(channel);
     return channel;
@@ -258,7 +277,7 @@ std::shared_ptr<SoundChannel> Sound::play(double position, int repeats) const {
 std::vector<std::string> Sound::playing() {
     std::vector<std::string> paths;
     for (const auto& channel : World::current().get<SoundMixer>().channels) {
-        if (channel->playing_) paths.push_back(channel->playing_->samples->path);
+        if (channel->isPlaying()) paths.push_back(channel->playing_->samples->path);
     }
     return paths;
 }

@@ -14,7 +14,9 @@ class SoundChannel {
     ~SoundChannel();
 
     bool isPlaying() const;
-    void stop();                    // raises nothing
+    // Raises nothing. With a fade it grows silent over so many milliseconds, but counts as stopped from now
+    // on.
+    void stop(double fade = 0);
     void setVolume(double volume);  // from 0 to 1
 
     Callback<void()> onEnd;  // also when the file turned out to hold nothing to play
@@ -39,8 +41,9 @@ class Sound {
     // The path is relative, such as "music/bg.mp3".
     explicit Sound(const std::string& path, OnError onError = {});
 
-    // From a position in milliseconds; each repeat begins there again.
-    std::shared_ptr<SoundChannel> play(double position = 0, int repeats = 0) const;
+    // From a position in milliseconds; each repeat begins there again. With a fade it grows to its full
+    // volume over so many milliseconds.
+    std::shared_ptr<SoundChannel> play(double position = 0, int repeats = 0, double fade = 0) const;
 
     // The paths of all that plays in the current world, in the order in which it began.
     static std::vector<std::string> playing();

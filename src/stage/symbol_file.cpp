@@ -4,7 +4,9 @@
 
 #include <pugixml.hpp>
 
+#include "stage/palette.h"
 #include "stage/symbol_attributes.h"
+#include "stage/world.h"
 
 namespace stage {
 
@@ -355,7 +357,13 @@ void Reader::readStyle(pugi::xml_node node) {
     const std::string name = attributes.text(tag == "frame" ? "art" : "name");
     if (name.empty()) attributes.problem("a style needs a name");
     if (tag == "colour") {
-        attributes.read("is", styles.colours[name]);
+        Colour& colour = styles.colours[name];
+        attributes.read("is", colour);
+        if (attributes.has("shown")) {
+            Colour shown;
+            attributes.read("shown", shown);
+            World::current().get<Palette>().show(colour, shown);
+        }
     } else if (tag == "text") {
         TextStyle style;
         checkStyles(line(node), attributes.text("like"));

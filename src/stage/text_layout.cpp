@@ -3,6 +3,7 @@
 #include <pango/pangocairo.h>
 
 #include "stage/fonts.h"
+#include "stage/palette.h"
 #include "stage/world.h"
 
 namespace stage {
@@ -122,7 +123,7 @@ TextLayout::Shaped TextLayout::shape(std::size_t begin, std::size_t end, const s
         attributes.addAll(plain, plainFrom, run.begin);
         attributes.addAll(format, run.begin, run.end);
         attributes.add(pango_attr_font_desc_new(fonts.describe(format)), run.begin, run.end);
-        const Colour colour = *format.colour;
+        const Colour colour = World::current().get<Palette>().shown(*format.colour);
         attributes.add(pango_attr_foreground_new(static_cast<guint16>(colour.red * 257),
                                                  static_cast<guint16>(colour.green * 257),
                                                  static_cast<guint16>(colour.blue * 257)),
@@ -285,7 +286,7 @@ TextLayout::Drawing TextLayout::draw(double scale, const TextEffects& effects, c
     cairo_clip(cairo);
     cairo_translate(cairo, border - left, border - top);
     cairo_scale(cairo, scale * stretch_, scale * stretch_);
-    const Colour colour = *format_.colour;
+    const Colour colour = World::current().get<Palette>().shown(*format_.colour);
     cairo_set_source_rgb(cairo, colour.red / 255.0, colour.green / 255.0, colour.blue / 255.0);
     for (std::size_t i = 0; i < lines_.size(); ++i) {
         // Letters may reach beyond their line, but not by another line.

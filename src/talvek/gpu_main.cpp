@@ -115,6 +115,7 @@ void GpuMain::onLostDeviceContext() {
     auto notice =
         ConfirmUiData::ofTexts(StringTable::CONFIRM_TITLE_EXIT, StringTable::CONFIRM_ERROR_EXIT_ON_RESIZE);
     notice.yesCallBack = {this, "restart", [] { WyrtaToolkitManager::gameReboot(); }};
+    notice.mustBeAnswered = true;
     ConfirmModule::instance().showConfirmPanel(notice);
 }
 

@@ -1,5 +1,7 @@
 #include "stage/sound.h"
 
+#include <SDL_mixer.h>
+
 #include "stage/clock.h"
 #include "stage/event_loop.h"
 #include "stage/files.h"
@@ -65,6 +67,38 @@ TEST_F(SoundTest, PlaysSilentlyByASteppedClock) {
     step(100'000);
     EXPECT_EQ(events.size(), 2);
     EXPECT_EQ(Sound::playing(), Paths{});
+}
+
+TEST_F(SoundTest, OneSoundFadesIntoTheNext) {
+    ::setenv("SDL_AUDIODRIVER", "dummy", 1);
+    const auto clock = std::make_shared<Clock>();
+    test.world.put(clock);
+    const auto isOneLeft = [&] {
+        const double limit = clock->milliseconds() + 10'000;
+        while (Mix_Playing(-1) != 1 && clock->milliseconds() < limit) loop.poll();
+        return Mix_Playing(-1) == 1;
+    };
+    const Sound tone("music/tone.wav");
+    const auto before = tone.play(0, 999), unheard = tone.play(0, 999);
+    before->onEnd = note("end");
+    unheard->stop(100);
+    ASSERT_TRUE(loop.settle());
+    before->stop(1000);
+    EXPECT_FALSE(before->isPlaying());
+    EXPECT_EQ(Mix_Playing(-1), 1) << "it can still be heard";
+    const auto next = tone.play(0, 999, 100);
+    EXPECT_EQ(Sound::playing(), Paths{"music/tone.wav"});
+    loop.poll();
+    EXPECT_EQ(Mix_Playing(-1), 2);
+    EXPECT_TRUE(isOneLeft());
+    EXPECT_TRUE(next->isPlaying());
+
+    const auto hasty = tone.play(0, 999, 100);
+    loop.poll();
+    hasty->stop(100);
+    EXPECT_TRUE(isOneLeft()) << "stopped as soon as it had begun to fade in";
+    EXPECT_EQ(events, Paths{}) << "who stops a sound needn't be told of its end";
+    ::unsetenv("SDL_AUDIODRIVER");
 }
 
 TEST_F(SoundTest, ReportsOnceWhatItCannotLoadAndLetsNobodyWaitForIt) {

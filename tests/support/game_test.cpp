@@ -11,6 +11,7 @@
 #include "stage/random.h"
 #include "talvek/core/data/amf_serializer.h"
 #include "talvek/login/credential_store.h"
+#include "talvek/login/login_module.h"
 #include "talvek/talvek_shell.h"
 #include "tests/support/test_world.h"
 
@@ -219,6 +220,25 @@ void GameTest::cutLink() {
     dropAnswers();
     if (const auto session = server().findSession(account())) session->disconnect();
     driver().step(50);
+}
+
+void GameTest::cutLinkAndAnswerLogin(std::int32_t status) {
+    talvek::SLoginResponse answer;
+    answer.msgNum = talvek::MessageType::S_LOGIN_RESPONSE;
+    answer.stats = status;
+    answer.user = account().user;
+    answer.loginId = account().name;
+    answerNext<talvek::CMsgLogin>(std::move(answer));
+    cutLink();
+    talvek::LoginModule::instance().connectServer();
+    driver().until([this] { return forged_.empty(); }, "the login");
+    driver().step(100);
+}
+
+void GameTest::kick() {
+    const auto session = server().findSession(account());
+    if (session) server().kick(*session, talvek::SLoginDisconnet::KICK_BY_OTHER_USER_LOGIN);
+    driver().step(100);
 }
 
 void GameTest::settle() {

@@ -123,6 +123,11 @@ class GameTest : public StrictTest {
     }
     // What is held is lost with it. The client logs in again with its next request.
     void cutLink();
+    // The client comes back at once, and its login is answered with this status. After a success it has to
+    // go back to the cover and look for updates.
+    void cutLinkAndAnswerLogin(std::int32_t status);
+    // As when the account logs in elsewhere.
+    void kick();
 
   private:
     struct Run;

@@ -1,5 +1,6 @@
 #include "talvek/artofwar/art_of_war_module.h"
 
+#include "stage/world.h"
 #include "talvek/artofwar/book_rules.h"
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/core/util/look_up.h"
@@ -17,6 +18,7 @@
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
+#include "talvek/user/user_notices.h"
 
 namespace talvek {
 
@@ -70,6 +72,7 @@ ArtOfWarModule::ArtOfWarModule() {
     addCallback(Panel::EVENT_LETTER_EXCHANGE_BACK, &Self::onUIClickArtOfWarBut);
     addCallback(Panel::EVENT_CONFIRM_LETTER_EXCHANGE, &Self::onClickExchangeList);
     addCallback(MessageType::S_EXCHANGE_ARTBOOK_RESPONSE, &Self::exchangeResponse);
+    stage::World::current().get<UserNotices>().loggedIn.add({this, &ArtOfWarModule::refreshByReconnect});
 }
 
 // ---------------------------------------------------------------- coming and going

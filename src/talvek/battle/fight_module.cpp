@@ -1,5 +1,6 @@
 #include "talvek/battle/fight_module.h"
 
+#include "stage/world.h"
 #include "talvek/battle/battle_gains.h"
 #include "talvek/battle/battle_list_module.h"
 #include "talvek/bonus/bonus_module.h"
@@ -28,6 +29,7 @@
 #include "talvek/ui/ui_main.h"
 #include "talvek/ui/ui_main_bottom.h"
 #include "talvek/user/user.h"
+#include "talvek/user/user_notices.h"
 
 namespace talvek {
 
@@ -77,6 +79,8 @@ FightModule::FightModule() {
     addCallback(MessageType::S_BATTLE_SEQUENCE, &FightModule::onBattleSequence);
     addCallback(MessageType::S_BATTLE_UNLOCK_INSTANCE, &FightModule::onUnlock);
     addCallback(MessageType::S_BUY_ACTIVITY_INSTANCE_TIMES_RESPONSE, &FightModule::onTryBought);
+    stage::World::current().get<UserNotices>().loggedIn.add({this, &FightModule::refreshByReconnect},
+                                                            UserNotices::BATTLE);
 }
 
 bool FightModule::skipsScene() const {
@@ -184,8 +188,11 @@ void FightModule::onRefused(int32_t status) {
     const bool wasShown = FightScreen::instance().isShown();
     FightScreen::instance().refuse();
     if (wasShown) showBattleList();
-    ConfirmModule::instance().showSimpleConfirmPanel(
-        StringTable::inst().getStr(StringTable::CONFIRM_TITLE_ERROR), refusalText(status));
+    ConfirmUiData refusal;
+    refusal.titleStr = StringTable::inst().getStr(StringTable::CONFIRM_TITLE_ERROR);
+    refusal.txt01 = refusalText(status);
+    refusal.yesCallBack = {this, &FightModule::askForNewData};
+    ConfirmModule::instance().showConfirmPanel(refusal);
 }
 
 void FightModule::onBattleSequence(const SBattleSequence& wave) {
@@ -252,11 +259,12 @@ void FightModule::onFightEnded(FightScreen::Ending ending) {
 }
 
 void FightModule::forceLeaveFight() {
+    editorDataUpdateTag_ = false;
     FightScreen::instance().leave();
 }
 
 void FightModule::abandonFight() {
-    forceLeaveFight();
+    FightScreen::instance().leave();
     result_.reset();
     showBattleList();
     askForNewData();
@@ -278,7 +286,7 @@ bool FightModule::resumeBattle(const SUserInfo& player) {
         return false;
     }
     const CampaignStage stage{progress->instType, progress->chapterDataId, progress->dataId};
-    if (awaitsWave() && stage != stage_) forceLeaveFight();
+    if (awaitsWave() && stage != stage_) FightScreen::instance().leave();
     if (!awaitsWave()) {
         if (const auto bar = UIMain::instance().getPanel<UIMainBottom>(UiConstant::UIMAIN_BOTTOM))
             bar->onBtnBattleClicked();
@@ -292,7 +300,7 @@ bool FightModule::resumeBattle(const SUserInfo& player) {
 void FightModule::refreshByReconnect() {
     if (isInFight()) return;
     result_.reset();
-    editorDataUpdateTag_ = false;  // this login has brought the new data
+    askForNewData();
 }
 
 void FightModule::askForNewData() {

@@ -30,8 +30,8 @@ class FightModule : public Module {
     void sendNewBattleMsg(const CampaignStage& stage);
 
     bool isInFight() const;  // from the request to the result
-    void forceLeaveFight();  // of whatever kind, and without a result
-    void abandonFight();     // the same, and back to the chapter's stages
+    void forceLeaveFight();  // of whatever kind, for the way to the cover, which brings new data as well
+    void abandonFight();     // back to the chapter's stages, without a result
 
     // The scene stands between two waves, or a wave was asked for in vain. After a login it goes on with
     // `resumeBattle`; if none succeeds, `abandonFight` is the player's way out.

@@ -1,5 +1,6 @@
 #include "talvek/bonus/bonus_module.h"
 
+#include "stage/world.h"
 #include "talvek/bonus/bonus_claim_logic.h"
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/core/util/look_up.h"
@@ -85,6 +86,8 @@ BonusModule::BonusModule() {
 
     stage::World::current().get<UserNotices>().heroGained.add({this, &Self::updateBonusStateOnGetHero});
     GameDay::instance().renewed.add({this, &Self::onNewDay});
+    stage::World::current().get<UserNotices>().loggedIn.add({this, &BonusModule::refreshByReconnect},
+                                                            UserNotices::BONUSES);
 }
 
 // ---------------------------------------------------------------- the screen and its badges

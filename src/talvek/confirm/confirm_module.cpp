@@ -37,6 +37,8 @@ void ConfirmModule::onShown() {
 }
 
 void ConfirmModule::onUIClickDefault() {
+    // It was only covered by the one that has just been answered.
+    if (UIMain::instance().areDialogsReserved()) return showConfirmPanel(ConfirmUiData(demand_));
     closeWhenShown_ = !UIMain::instance().hideCommonAni(panel());
 }
 
@@ -53,10 +55,23 @@ std::vector<CommonConfirmBtn> ConfirmModule::confirmBtn(const ConfirmUiData& uiD
     return buttons.empty() ? closeBtn() : buttons;
 }
 
+void ConfirmModule::demandAnswer(const ConfirmUiData& uiData, std::vector<CommonConfirmBtn>& buttons) {
+    demand_ = uiData;
+    UIMain::instance().reserveDialogs(&panel());
+    for (auto& button : buttons) {
+        button.cb = {this, "answered", [answer = button.cb] {
+                         UIMain::instance().reserveDialogs(nullptr);
+                         answer();
+                     }};
+    }
+}
+
 void ConfirmModule::showConfirmPanel(ConfirmUiData& uiData) {
     uiData.energy = std::min(uiData.energy, User::instance().energyMax());
+    auto buttons = confirmBtn(uiData);
+    if (uiData.mustBeAnswered) demandAnswer(uiData, buttons);
     panel().setConfirmContent(uiData);
-    panel().showConfirmBtn(confirmBtn(uiData));
+    panel().showConfirmBtn(buttons);
     show();
 }
 

@@ -12,6 +12,7 @@ class PanelCommonConfirm;
 
 // How every feature puts a message in front of the player: errors, questions, results, and short notices that
 // go by themselves. There is one dialog: a new one takes the place of the last, whose answers are forgotten.
+// Only one that must be answered comes back after it.
 //
 //     auto question = ConfirmUiData::ofTexts(StringTable::STORE_MSG_TITLE_COMMON,
 //                                            StringTable::STORE_MSG_PURCHASE_ENERGY_CONFIRM);
@@ -32,7 +33,8 @@ class ConfirmModule : public Module {
     // A text and buttons to choose from. `btnAry` counts only beside one of the three answers.
     void showConfirmBtnPanel(const ConfirmUiData& uiData);
     void hideConfirmPanel();
-    // A notice that goes by itself. It takes the place of an open dialog. False when too many wait already.
+    // A notice that goes by itself. It takes the place of an open dialog, but isn't seen while that must be
+    // answered. False when too many wait already.
     bool showFastConfirmPanel(const std::string& txt);
 
     // Each shows its ways out and returns true when the player can't go on.
@@ -51,6 +53,7 @@ class ConfirmModule : public Module {
     void onShown();
     void onUIClickDefault();
     std::vector<CommonConfirmBtn> confirmBtn(const ConfirmUiData& uiData) const;
+    void demandAnswer(const ConfirmUiData& uiData, std::vector<CommonConfirmBtn>& buttons);
     std::vector<CommonConfirmBtn> closeBtn() const { return {CommonConfirmBtn()}; }
 
     void useEnergyItem(const std::string& itemId);
@@ -68,6 +71,7 @@ class ConfirmModule : public Module {
 
     std::string backPanel_;        // where the ways out of a full bag lead back to
     bool closeWhenShown_ = false;  // the player answered while the dialog was still coming
+    ConfirmUiData demand_;         // the last dialog that must be answered
 };
 
 }  // namespace talvek

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "stage/world.h"
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/decompose/decompose_module.h"
 #include "talvek/fragments/fragment_list.h"
@@ -17,6 +18,7 @@
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
+#include "talvek/user/user_notices.h"
 
 namespace talvek {
 
@@ -77,6 +79,8 @@ FragmentsModule::FragmentsModule() {
     addCallback(MessageType::S_FRAGMENT_COMPOSE_RESPONSE, &Self::onComposeResponse);
     addCallback(MessageType::S_ALL_FRAGMENTS_COMPOSE_RESPONSE, &Self::onComposeAllResponse);
     addCallback(MessageType::S_FRAGMENTS_COMPOSE_CODE, &Self::onComposeCode);
+    stage::World::current().get<UserNotices>().loggedIn.add({this, &FragmentsModule::refreshByReconnect},
+                                                            UserNotices::FRAGMENTS);
 }
 
 // ---------------------------------------------------------------- the list

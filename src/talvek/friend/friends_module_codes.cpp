@@ -13,6 +13,7 @@
 #include "talvek/core/util/utility.h"
 #include "talvek/friend/friends_module.h"
 #include "talvek/friend/qr_utility.h"
+#include "talvek/guide/guide_module.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/animation/connecting_animation.h"
 #include "talvek/ui/friend/friend_events.h"
@@ -50,8 +51,9 @@ stage::Pixels ownCard() {
                                logo ? stage::drawArt(*logo, 1) : stage::Pixels());
 }
 
-// The cover and a fight can't be left for another screen.
+// The cover, a fight and the tutorial can't be left for another screen.
 bool mayChangeScreen() {
+    if (GuideModule::instance().needsScreen()) return false;
     const auto& screen = UIMain::instance().currentPanel();
     for (const char* busy : {UiConstant::PANEL_COVER, UiConstant::PANEL_LOGO, UiConstant::PANEL_FIGHT,
                              UiConstant::PANEL_FIGHT_RESULT}) {

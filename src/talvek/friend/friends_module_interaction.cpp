@@ -10,6 +10,7 @@
 #include "talvek/ui/friend/friend_events.h"
 #include "talvek/ui/friend/panel_friends.h"
 #include "talvek/user/user.h"
+
 // What friends do for and against each other, once a day: gifts of energy, and fights.
 namespace talvek {
 namespace {

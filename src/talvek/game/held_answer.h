@@ -23,7 +23,8 @@ class HeldAnswer : public stage::Listener {
   public:
     HeldAnswer(double interval, NewConnection effect) : interval_(interval) {
         if (effect == NewConnection::ends)
-            stage::World::current().get<UserNotices>().loggedIn.add({this, &HeldAnswer::drop});
+            stage::World::current().get<UserNotices>().loggedIn.add({this, &HeldAnswer::drop},
+                                                                    UserNotices::KEPT_ANSWERS);
     }
 
     // Whoever is told so has to ask.

@@ -41,7 +41,8 @@ NetMessageHelper::WatchDog NetMessageHelper::startConnectWatchDog(double delay, 
 }
 
 void NetMessageHelper::removeConnectWatchDog(WatchDog watchDog, Overlay overlay) {
-    instance().remove([=](const Wait& wait) { return wait.id == watchDog; });
+    const auto ended = instance().remove([=](const Wait& wait) { return wait.id == watchDog; });
+    if (ended.empty()) return Utility::debug(instance(), "This wait has ended already, or never began.");
     instance().cancelOverlay();
     if (overlay == Overlay::hide) notices().hideConnecting();
 }
@@ -88,6 +89,7 @@ void NetMessageHelper::watch(Wait& wait) {
     }
     if (link().isConnected()) {
         wait.state = Wait::State::sent;
+        wait.connection = link().connection();
         wait.timeOutTimer = timer.addCallback({this, &NetMessageHelper::onTimeOut}, timeOut, once);
     } else {
         Utility::debug(*this, "The connection is down; the time-out is not started.");
@@ -144,10 +146,12 @@ void NetMessageHelper::onHandled() {
     if (std::exchange(isHandlingAnswer_, false)) notices().hideConnecting();
 }
 
+// There may be a new connection already. What was asked there goes on.
 void NetMessageHelper::onEnded(TCPLink::Ending ending) {
+    const int current = link().isConnected() ? link().connection() : 0;
     const bool isAwaited = std::ranges::count(waits_, Wait::State::sent, &Wait::state) > 0;
-    giveUp([](const Wait& wait) { return wait.state != Wait::State::queued; });
-    if (isAwaited && ending == TCPLink::Ending::cut) notices().askToReconnect();
+    giveUp([=](const Wait& wait) { return wait.state != Wait::State::queued && wait.connection != current; });
+    if (isAwaited && ending == TCPLink::Ending::cut && !current) notices().askToReconnect();
 }
 
 void NetMessageHelper::onQueueSent() {

@@ -81,6 +81,7 @@ class NetMessageHelper : public stage::Listener {
         double delay;
         Unanswered unanswered;
         State state = State::queued;
+        int connection = 0;            // on which it was sent
         GlobalTimer::Id tapTimer = 0;  // runs while the wait blocks taps invisibly
         GlobalTimer::Id timeOutTimer = 0;
     };

@@ -23,9 +23,12 @@ class GuideModule : public Module {
     // Notes the step here and tells the server, which doesn't answer.
     void sendMsg(const std::string& guideId, std::int32_t step);
 
+    // The main line isn't at its end. Whoever wants to lead the player elsewhere waits.
+    bool needsScreen() const;
+
     // ---- home
-    void showGuideStep01();  // the home screen has been filled after a login
-    void checkGuideStep();   // the home screen is shown again
+    void showGuideStep01();  // the home screen is shown to somebody who hasn't won the first battle
+    void checkGuideStep();   // to anybody else
 
     // ---- the campaign
     void chapter1Complete();       // the list of normal chapters is shown

@@ -1,5 +1,6 @@
 #include "talvek/hero/hero_detail_module.h"
 
+#include "stage/world.h"
 #include "talvek/artofwar/art_of_war_module.h"
 #include "talvek/bonus/bonus_module.h"
 #include "talvek/cardsbag/cards_bag_module.h"
@@ -24,6 +25,7 @@
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
+#include "talvek/user/user_notices.h"
 
 namespace talvek {
 
@@ -122,6 +124,7 @@ HeroDetailModule::HeroDetailModule() {
     addCallback(MessageType::S_HERO_GUARD_OPEN_RESPONSE, &Self::onHeroGuardOpenResponse);
     addCallback(MessageType::S_HERO_GUARD_ADD_RESPONSE, &Self::onHeroGuardAddResponse);
     addCallback(MessageType::S_HERO_GUARD_SET_EQUIP_RESPONSE, &Self::onHeroGuardSetEquipResponse);
+    stage::World::current().get<UserNotices>().loggedIn.add({this, &HeroDetailModule::refreshByReconnect});
 }
 
 // ---------------------------------------------------------------- coming and going

@@ -168,12 +168,15 @@ void HomeModule::checkHomeGuide() {
     setHeroSkillEnabled();
     refreshHomeButtonsNumber();
     refreshBtnStatus();
+    GuideModule::instance().showGuideStep01();
 }
 
 void HomeModule::initPanelHome(Screen screen, Guide guide, News news) {
     auto& ui = UIMain::instance();
-    ui.hideAllGuide();
-    if (screen == Screen::shown) showPanelHome(guide, news);
+    if (screen == Screen::shown) {
+        ui.hideAllGuide();
+        showPanelHome(guide, news);
+    }
     if (const auto cover = ui.getPanel<PanelCover>(UiConstant::PANEL_COVER)) cover->clearPanel();
     refreshAllHeroSlot();
     setHeroSkillEnabled();
@@ -181,7 +184,6 @@ void HomeModule::initPanelHome(Screen screen, Guide guide, News news) {
     refreshBtnStatus();
     refreshHomeNumber();
     BonusModule::instance().initPanelHomeBonusAmount();
-    GuideModule::instance().showGuideStep01();
     GameMain::instance().platformManager().panelHomeInitComplete();
     setBattleArray(User::instance().curBattleArray);
     BattleListModule::instance().initCurrPanelState();

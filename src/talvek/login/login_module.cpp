@@ -5,29 +5,24 @@
 #include "stage/stage.h"
 #include "stage/world.h"
 #include "talvek/activity/activity_data.h"
-#include "talvek/artofwar/art_of_war_module.h"
 #include "talvek/battle/fight_module.h"
-#include "talvek/bonus/bonus_module.h"
+#include "talvek/battle/fight_screen.h"
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/core/net/tcp_link.h"
 #include "talvek/core/util/guid.h"
 #include "talvek/core/util/properties.h"
-#include "talvek/fragments/fragments_module.h"
 #include "talvek/game/connection_notices.h"
 #include "talvek/game/constant.h"
 #include "talvek/game/game_main.h"
 #include "talvek/game/main_module.h"
 #include "talvek/game/net_message_helper.h"
-#include "talvek/hero/hero_detail_module.h"
 #include "talvek/home/home_module.h"
 #include "talvek/login/account_manager.h"
-#include "talvek/lottery/lottery_module.h"
 #include "talvek/platform/platform_manager.h"
 #include "talvek/platform/umeng_manger_shell.h"
 #include "talvek/pregame/pre_game_module.h"
-#include "talvek/randomShop/random_shop_module.h"
 #include "talvek/server/server_data.h"
-#include "talvek/store/store_module.h"
+#include "talvek/sound/sound_manager.h"
 #include "talvek/system/system_module.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/pregame/login_event.h"
@@ -51,10 +46,6 @@ TCPLink& link() {
 
 std::shared_ptr<UIMainBottom> bottomBar() {
     return UIMain::instance().getPanel<UIMainBottom>(UiConstant::UIMAIN_BOTTOM);
-}
-
-void selectHomeTab() {
-    if (bottomBar()) MainModule::instance().setBtnSelected(UiConstant::EVENT_UIBOTTOM_SHOW_HOME);
 }
 
 }  // namespace
@@ -96,25 +87,29 @@ void LoginModule::onDeviceIDRead(const std::string& uuid, const std::string& ver
 }
 
 void LoginModule::onUICoverClicked() {
+    if (msgLogin.account.empty() || msgLogin.passwd.empty()) readAccount();
+    connectServer();
+}
+
+void LoginModule::readAccount() {
     auto& accounts = AccountManager::instance();
-    if (!msgLogin.account.empty() && !msgLogin.passwd.empty()) return connectServer();
     const auto account = accounts.accountId(), password = accounts.password();
+    msgLogin.clearAccountAndPassword();
     if (account && password) {
         msgLogin.account = *account;
         msgLogin.passwd = *password;
-        platform().encryptPassword(msgLogin);
-        return connectServer();
+        return platform().encryptPassword(msgLogin);
     }
-    if (msgLogin.deviceId.empty() && msgLogin.account.empty()) {
+    // The device itself is the account.
+    if (msgLogin.deviceId.empty()) {
         const auto deviceId = accounts.localDeviceId();
         msgLogin.deviceId = deviceId ? *deviceId : GUID::createGUID();
         if (!deviceId) {
-            platform().setLocalAccountIdPassword(msgLogin.account, std::nullopt);
+            platform().setLocalAccountIdPassword("", std::nullopt);
             accounts.setDeviceId(msgLogin.deviceId);
         }
     }
     msgLogin.encryptDevicePassword();
-    connectServer();
 }
 
 void LoginModule::onUIBtnLoginClicked(LoginEvent& event) {
@@ -172,6 +167,7 @@ void LoginModule::showDisconnected() {
     auto notice = ConfirmUiData::ofTexts(StringTable::GAME_ERROR_TITLE_DISCONNECT,
                                          StringTable::GAME_ERROR_MSG_DISCONNECT);
     notice.yesCallBack = {this, &LoginModule::onConfirmClicked};
+    notice.mustBeAnswered = true;
     ConfirmModule::instance().showConfirmPanel(notice);
 }
 
@@ -197,11 +193,10 @@ void LoginModule::onLoginResponse(const SLoginResponse& answer) {
         return UIMain::instance().hideConnectingAnimation();
     }
     if (!isWaiting) UIMain::instance().hideConnectingAnimation();
-    if (answer.stats == SLoginResponse::SUCCESS) processAfterLogin();
+    if (answer.stats == SLoginResponse::SUCCESS && place_ != Place::cover) processAfterLogin();
 }
 
 bool LoginModule::enter(const SLoginResponse& answer) {
-    const bool hadPlayer = hasPlayer();
     changePlayer(answer.user.get());
     SystemModule::instance().init();
     if (!answer.defaultName.empty()) UserManager::instance().setDefaultName(answer.defaultName);
@@ -209,30 +204,19 @@ bool LoginModule::enter(const SLoginResponse& answer) {
     UmengMangerShell::instance().setPlayerInfo(answer.loginId, 0, 0,
                                                Constant::run().CLIENT_CURRENT_PLATFORM.value_or(""));
 
-    const bool isFirst = std::exchange(isFirstTimeLogin_, false);
-    if (!answer.user || isFirst) Constant::run().GOOGLEPLAY_KEY = answer.googlePlayKey;
-    if (!answer.user) {
-        createPlayer();
-    } else if (isFirst) {
-        return enterGame(*answer.user);
-    } else if (answer.backToLogin) {
-        goBackToLogin();
-    } else if (!hadPlayer) {  // he was created, but the answer got lost with the connection
-        return enterGame(*answer.user);
-    } else {
-        return comeBack(*answer.user);
-    }
+    if (!answer.user || isFirstTimeLogin_) Constant::run().GOOGLEPLAY_KEY = answer.googlePlayKey;
+    if (answer.user && (isFirstTimeLogin_ || !answer.backToLogin)) return takePlayer(*answer.user);
+    isFirstTimeLogin_ = false;
+    answer.user ? returnToCover(Reason::serverAsks) : createPlayer();
     return false;
 }
 
 // After a mere reconnection the creation goes on where it is; from the cover it begins anew.
 void LoginModule::createPlayer() {
     link().clearMsgQueue();
-    const bool isFromCover = std::exchange(isForceRefresh, false);
     isKickedout_ = false;
-    if (userCreateing && !isFromCover) return;
-    userCreateing = true;
-    UserModule::instance().showCreateUserUiPanel();
+    if (std::exchange(place_, Place::creation) != Place::creation)
+        UserModule::instance().showCreateUserUiPanel();
 }
 
 // The same id on another server is another player.
@@ -244,107 +228,103 @@ void LoginModule::changePlayer(const SUserInfo* user) {
     playerKey_ = key;
 }
 
-void LoginModule::fillPlayer(const SUserInfo& user) {
-    changePlayer(&user);
-    User::instance().initByMsgData(user);
-}
-
-bool LoginModule::enterGame(const SUserInfo& info) {
-    fillPlayer(info);
-    link().clearMsgQueue();
-    userCreateing = isForceRefresh = isKickedout_ = false;
-    const bool isResumable = info.unfinishedChapterIdx != -1 && info.unfinishedInstIdx != -1;
-    using Home = HomeModule;
-    HomeModule::instance().initPanelHome(Home::Screen::shown,
-                                         isResumable ? Home::Guide::none : Home::Guide::starts,
-                                         isResumable ? Home::News::none : Home::News::shown);
+bool LoginModule::takePlayer(const SUserInfo& info) {
+    changePlayer(&info);
     auto& player = User::instance();
+    player.initByMsgData(info);
+
+    const bool isFirst = std::exchange(isFirstTimeLogin_, false);
+    const bool wasTurnedAway = std::exchange(isKickedout_, false) && !FightScreen::instance().isOn();
+    const bool staysWhereHeIs = std::exchange(place_, Place::game) == Place::game && !wasTurnedAway;
+    const bool isResumable = isFirst && info.unfinishedChapterIdx != -1 && info.unfinishedInstIdx != -1;
+    auto& fight = FightModule::instance();
+    const bool awaitsWave = fight.awaitsWave();
+
+    // What has waited for this login was asked for by a screen or a wave that has gone.
+    if (!staysWhereHeIs || awaitsWave) link().clearMsgQueue();
+    using Home = HomeModule;
+    Home::instance().initPanelHome(staysWhereHeIs ? Home::Screen::hidden : Home::Screen::shown,
+                                   isResumable ? Home::Guide::none : Home::Guide::starts,
+                                   isFirst && !isResumable ? Home::News::shown : Home::News::none);
     player.setEnergy(player.energy());  // against the maximum, which is only known now
     player.startEnergyClock();
-    return isResumable && FightModule::instance().resumeBattle(info);
-}
-
-void LoginModule::goBackToLogin() {
-    selectHomeTab();
-    link().disconnect();
-    PreGameModule::instance().checkUpdate(GameMain::instance().serverInfo().cdnURL);
-    isForceRefresh = true;
-    FightScreen::instance().leave();
-}
-
-bool LoginModule::comeBack(const SUserInfo& info) {
-    fillPlayer(info);
-    HomeModule::instance().initPanelHome(HomeModule::Screen::hidden);
-    auto& player = User::instance();
-    player.setEnergy(player.energy());
-    player.startEnergyClock();
-
-    auto& fight = FightModule::instance();
-    if (isForceRefresh || isKickedout_) {
-        UIMain::instance().showPanel(UiConstant::PANEL_HOME, UIMain::Bars::both);
-        link().clearMsgQueue();
-        isForceRefresh = isKickedout_ = false;
-    } else if (fight.awaitsWave()) {
-        link().clearMsgQueue();
-        return fight.resumeBattle(info);
-    } else {
-        link().flushMsgs();
-    }
+    if (isResumable || awaitsWave) return fight.resumeBattle(info);
+    if (staysWhereHeIs) link().flushMsgs();
     return false;
 }
 
+void LoginModule::processAfterLogin() {
+    stage::World::current().get<UserNotices>().loggedIn();
+    platform().serverReconnect();
+}
+
+// ---------------------------------------------------------------- refusals
+
 void LoginModule::refuse(std::int32_t status) {
+    link().clearMsgQueue();  // what has waited for this login must not go out after some later one
+    switch (status) {
+        case SLoginResponse::REFUSED_BY_SERVER:
+            return refuseForNow(StringTable::LOGIN_ERROR_TITLE_REFUSED_BY_SERVER,
+                                StringTable::LOGIN_ERROR_MSG_CAN_NOT_LOGIN);
+        case SLoginResponse::SERVER_OVERLOAD:
+            return refuseForNow(StringTable::LOGIN_ERROR_TITLE_SERVER_FULL,
+                                StringTable::LOGIN_ERROR_MSG_SERVER_FULL);
+        case SLoginResponse::VERIFY_FAIL:
+            return platform().loginVerifyFail();  // it leads back to the cover
+        default:
+            return refuseForGood(status);
+    }
+}
+
+void LoginModule::refuseForNow(std::string_view title, std::string_view text) {
+    auto notice = ConfirmUiData::ofTexts(title, text);
+    notice.yesCallBack = {this, &LoginModule::onConfirmClicked};
+    notice.mustBeAnswered = true;
+    ConfirmModule::instance().showConfirmPanel(notice);
+    link().disconnect();
+    isKickedout_ = true;
+}
+
+void LoginModule::refuseForGood(std::int32_t status) {
     static const std::map<std::int32_t, std::string_view> reasons{
         {SLoginResponse::WRONG_PASSWD, StringTable::LOGIN_ERROR_MSG_WRONG_PASSWORD},
         {SLoginResponse::WRONG_ACCOUNT, StringTable::LOGIN_ERROR_MSG_WRONG_ACCOUNT},
         {SLoginResponse::WRONG_USER, StringTable::LOGIN_ERROR_MSG_WRONG_USER},
         {SLoginResponse::WRONG_REPEAT_LOGIN, StringTable::LOGIN_ERROR_MSG_MULTIPLE_LOGIN},
     };
-    static const std::map<std::int32_t, std::array<std::string_view, 2>> closedDoors{
-        {SLoginResponse::REFUSED_BY_SERVER,
-         {StringTable::LOGIN_ERROR_TITLE_REFUSED_BY_SERVER, StringTable::LOGIN_ERROR_MSG_CAN_NOT_LOGIN}},
-        {SLoginResponse::SERVER_OVERLOAD,
-         {StringTable::LOGIN_ERROR_TITLE_SERVER_FULL, StringTable::LOGIN_ERROR_MSG_SERVER_FULL}},
-    };
-    link().clearMsgQueue();  // what has waited for this login must not go out after some later one
-    if (const auto reason = reasons.find(status); reason != reasons.end()) {
-        ConfirmModule::instance().tell(StringTable::LOGIN_ERROR_TITLE_FAILED, reason->second);
-    } else if (const auto door = closedDoors.find(status); door != closedDoors.end()) {
-        auto notice = ConfirmUiData::ofTexts(door->second[0], door->second[1]);
-        notice.yesCallBack = {this, &LoginModule::onConfirmClicked};
-        ConfirmModule::instance().showConfirmPanel(notice);
-        link().disconnect();
-        isKickedout_ = true;
-    } else if (status == SLoginResponse::VERIFY_FAIL) {
-        isForceRefresh = true;  // it leads back to the cover
-        platform().loginVerifyFail();
-    }
-}
+    // In the game, the open connection of somebody who isn't logged in would leave each request unanswered.
+    // Closed, it makes the next one log in first.
+    if (place_ != Place::cover) link().disconnect();
+    if (FightModule::instance().awaitsWave()) FightModule::instance().abandonFight();
 
-// Those that keep something for as long as a connection lasts, in this order.
-void LoginModule::processAfterLogin() {
-    stage::World::current().get<UserNotices>().loggedIn();
-    LotteryModule::instance().refreshByReconnect();
-    BonusModule::instance().refreshByReconnect();
-    RandomShopModule::instance().refreshByReconnect();
-    StoreModule::instance().refreshByReconnect();
-    FragmentsModule::instance().refreshByReconnect();
-    HeroDetailModule::instance().refreshByReconnect();
-    ArtOfWarModule::instance().refreshByReconnect();
-    FightModule::instance().refreshByReconnect();
-    platform().serverReconnect();
+    const auto reason = reasons.find(status);
+    if (reason == reasons.end()) return;
+    auto notice = ConfirmUiData::ofTexts(StringTable::LOGIN_ERROR_TITLE_FAILED, reason->second);
+    const bool isMistyped = status == SLoginResponse::WRONG_PASSWD || status == SLoginResponse::WRONG_ACCOUNT;
+    if (isMistyped && place_ == Place::cover)
+        notice.yesCallBack = {this, "enter it again", [] { platform().onPanelCoverLoginBtnClick(); }};
+    ConfirmModule::instance().showConfirmPanel(notice);
 }
 
 // ---------------------------------------------------------------- back to the cover
 
+// The session is over at once: a request that some screen or timer still sends would log the player in again
+// behind the dialog, and throw out whoever has taken his place.
+void LoginModule::showEndOfSession(std::string_view title, std::string_view text, Reason reason) {
+    NetMessageHelper::dropAll();
+    link().shut();
+    auto notice = ConfirmUiData::ofTexts(title, text);
+    notice.yesCallBack = {this, "to the cover", [=, this] { returnToCover(reason); }};
+    notice.mustBeAnswered = true;
+    ConfirmModule::instance().showConfirmPanel(notice);
+}
+
 void LoginModule::onLoginKickout(const SLoginDisconnet& notice) {
-    NetMessageHelper::dropAll();  // or the closing link would put the disconnect dialog in this one's place
     const bool isElsewhere = notice.code == SLoginDisconnet::KICK_BY_OTHER_USER_LOGIN;
-    auto news = ConfirmUiData::ofTexts(StringTable::LOGIN_ERROR_TITLE_KICKED_OUT_BY_SERVER,
-                                       isElsewhere ? StringTable::LOGIN_ERROR_KICK_BY_OTHER_USER_LOGIN
-                                                   : StringTable::LOGIN_ERROR_MSG_KICKED_OUT_BY_SERVER);
-    news.yesCallBack = {this, "log out", [this] { forceReLogin(LogOut::yes); }};
-    ConfirmModule::instance().showConfirmPanel(news);
+    showEndOfSession(StringTable::LOGIN_ERROR_TITLE_KICKED_OUT_BY_SERVER,
+                     isElsewhere ? StringTable::LOGIN_ERROR_KICK_BY_OTHER_USER_LOGIN
+                                 : StringTable::LOGIN_ERROR_MSG_KICKED_OUT_BY_SERVER,
+                     Reason::kickedOut);
 }
 
 void LoginModule::onForceReLogin(const SForceReLogin&) {
@@ -354,20 +334,23 @@ void LoginModule::onForceReLogin(const SForceReLogin&) {
 }
 
 void LoginModule::askToLogInAgain() {
-    auto news =
-        ConfirmUiData::ofTexts(StringTable::BONUS_MSG_TITLE_COMMON, StringTable::PREMIUM_EDITOR_DATA_MODIFY);
-    news.yesCallBack = {this, "log in again", [this] { forceReLogin(); }};
-    ConfirmModule::instance().showConfirmPanel(news);
+    showEndOfSession(StringTable::BONUS_MSG_TITLE_COMMON, StringTable::PREMIUM_EDITOR_DATA_MODIFY,
+                     Reason::newData);
 }
 
-void LoginModule::forceReLogin(LogOut logout) {
-    selectHomeTab();
-    FightScreen::instance().leave();
-    link().disconnect();
-    PreGameModule::instance().checkPlatformDataVersion();
-    isForceRefresh = true;
+void LoginModule::returnToCover(Reason reason) {
+    place_ = Place::cover;
+    FightModule::instance().forceLeaveFight();
+    NetMessageHelper::dropAll();
+    link().shut();
     clearGuideLayer();
-    if (logout == LogOut::yes) platform().onPanelCoverLogoutBtnClick();
+    UIMain::instance().closeChoices();
+    if (bottomBar()) MainModule::instance().setBtnSelected(UiConstant::EVENT_UIBOTTOM_SHOW_HOME);
+    auto& sounds = SoundManager::instance();
+    sounds.stopDelayPlay(SoundManager::MUSIC_RESULT);
+    sounds.play(SoundManager::MUSIC_BG, true);
+    if (reason == Reason::kickedOut) platform().onPanelCoverLogoutBtnClick();
+    PreGameModule::instance().checkPlatformDataVersion();  // last, because it hides the cover's buttons
 }
 
 void LoginModule::clearGuideLayer() {

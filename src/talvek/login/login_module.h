@@ -8,25 +8,25 @@ namespace talvek {
 struct LoginEvent;
 
 // Brings the player from a chosen server into the game and keeps him there: it logs in, comes back after a
-// lost connection, and returns to the cover when the server wants a new login. The pre-game flow and the
-// shop's platform manager start it; GameMain connects it to the link.
+// lost connection, and knows the only road back to the cover. The pre-game flow and the shop's platform
+// manager start it; GameMain connects it to the link. Whoever has to know of each login listens to
+// `UserNotices::loggedIn`.
 class LoginModule : public Module {
   public:
     static LoginModule& instance();
     LoginModule();
     void initModule(DisplayBase& ui) override;
 
-    // The one request of this run; it goes out at every connection. Others fill in what they know.
+    // The one request of this run; it goes out at every connection. Who plays, AccountManager knows.
     CMsgLogin msgLogin;
+    void readAccount();  // into the request, from what the device remembers
 
-    bool isForceRefresh = false;  // the next login ends on the home screen, and old requests are dropped
-    bool userCreateing = false;   // the player is being created
+    bool userCreateing() const { return place_ == Place::creation; }
+    // He has to come by the cover, so that his next login ends on the home screen.
+    bool isForceRefresh() const { return place_ == Place::cover && !isFirstTimeLogin_; }
 
     // The cover was tapped, and the account is known.
     void onUICoverClicked();
-    // What is known of another player goes.
-    void fillPlayer(const SUserInfo& user);
-    bool hasPlayer() const { return !playerKey_.empty(); }
     void onDeviceIDRead(const std::string& uuid, const std::string& verifyCode);
     void connectServer();
 
@@ -34,8 +34,18 @@ class LoginModule : public Module {
     void showDisconnected();
     void onConfirmClicked();
 
+    // The player as a login or the end of the creation brings him. Somebody who was in the game stays where
+    // he is, anybody else comes to the home screen. True while the connecting overlay has to stay, because an
+    // unfinished battle goes on.
+    bool takePlayer(const SUserInfo& info);
+
+    enum class Reason { kickedOut, newData, serverAsks, accountRefused, playerAsks };
+    // Ends whatever the player is doing. The connection stays shut until he taps the cover.
+    void returnToCover(Reason reason);
     enum class LogOut : bool { no, yes };
-    void forceReLogin(LogOut logout = LogOut::no);
+    void forceReLogin(LogOut logout = LogOut::no) {
+        returnToCover(logout == LogOut::yes ? Reason::kickedOut : Reason::playerAsks);
+    }
     void askToLogInAgain();  // because the design data has changed
     void clearGuideLayer();
 
@@ -50,21 +60,28 @@ class LoginModule : public Module {
     void onLoginResponse(const SLoginResponse& answer);
     void onLoginKickout(const SLoginDisconnet& notice);
     void onForceReLogin(const SForceReLogin& notice);
+    void showEndOfSession(std::string_view title, std::string_view text, Reason reason);
 
-    // What the answer leads to. True while the overlay has to stay, because a battle goes on.
+    // What the answer leads to. True while the overlay has to stay.
     bool enter(const SLoginResponse& answer);
     void createPlayer();
     void changePlayer(const SUserInfo* user);  // null for an account that has none yet
-    bool enterGame(const SUserInfo& user);
-    void goBackToLogin();
-    bool comeBack(const SUserInfo& user);
     void refuse(std::int32_t status);
+    void refuseForNow(std::string_view title, std::string_view text);
+    void refuseForGood(std::int32_t status);
     void processAfterLogin();
 
-    int loginWait_ = 0;  // the watchdog of the login request; 0 while none is under way
-    bool isFirstTimeLogin_ = true;
-    bool isKickedout_ = false;
-    std::string playerKey_;  // his server and id; empty while there is no player
+    // Where the player stands.
+    enum class Place {
+        cover,     // or still before it
+        creation,  // he has an account, and founds his lord
+        game,
+    };
+    Place place_ = Place::cover;
+    bool isFirstTimeLogin_ = true;  // only then an unfinished battle goes on by itself, and there are news
+    bool isKickedout_ = false;      // by a server that is full or closed, which he has to ask again
+    int loginWait_ = 0;             // the watchdog of the login request; 0 while none is under way
+    std::string playerKey_;         // server and id of the last player; empty before the first
 };
 
 }  // namespace talvek

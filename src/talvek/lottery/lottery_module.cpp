@@ -1,5 +1,6 @@
 #include "talvek/lottery/lottery_module.h"
 
+#include "stage/world.h"
 #include "talvek/bonus/bonus_module.h"
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/core/util/look_up.h"
@@ -19,6 +20,7 @@
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
+#include "talvek/user/user_notices.h"
 
 namespace talvek {
 
@@ -104,6 +106,8 @@ LotteryModule::LotteryModule() {
     addCallback(PanelLotteryResult::EVENT_PANEL_LOTTERY_RESULT_CONFIRM_CLICK, &Self::onClickConfirm);
     addCallback(MessageType::S_LOTTERY_RESPONSE, &Self::onLotteryResponse);
     addCallback(MessageType::S_LOTTERY_ERROR_CODE, &Self::onLotteryError);
+    stage::World::current().get<UserNotices>().loggedIn.add({this, &LotteryModule::refreshByReconnect},
+                                                            UserNotices::LOTTERY);
 }
 
 void LotteryModule::showLotteryPanel() {

@@ -85,9 +85,9 @@ void GooglePlayPlatformManager::platformLoginSuccess(const std::string& accountI
 
 bool GooglePlayPlatformManager::processLoginResponse(const std::string& loginId) {
     if (AccountManager::instance().accountId().value_or("") != loginId) {
+        loginVerifyFail();
         ConfirmModule::instance().tell(StringTable::LOGIN_ERROR_TITLE_FAILED,
                                        StringTable::LOGIN_ERROR_WRONG_ACCOUNT_OR_PASSWORD);
-        reLogin();
         return false;
     }
     auto& request = LoginModule::instance().msgLogin;
@@ -96,10 +96,8 @@ bool GooglePlayPlatformManager::processLoginResponse(const std::string& loginId)
     return true;
 }
 
-void GooglePlayPlatformManager::reLogin() {
-    GameMain::instance().link().disconnect();
-    PreGameModule::instance().checkPlatformDataVersion();
-    LoginModule::instance().isForceRefresh = true;
+void GooglePlayPlatformManager::loginVerifyFail() {
+    LoginModule::instance().returnToCover(LoginModule::Reason::accountRefused);
 }
 
 void GooglePlayPlatformManager::serverReconnect() {
@@ -158,7 +156,7 @@ void GooglePlayPlatformManager::onPanelCoverLogoutBtnClick() {
 // ---------------------------------------------------------------- settings
 
 void GooglePlayPlatformManager::setSystemBindAccount() {
-    SystemModule::instance().showAccountBound(LoginModule::instance().msgLogin.account);
+    SystemModule::instance().showAccountBound(AccountManager::instance().accountId().value_or(""));
 }
 
 void GooglePlayPlatformManager::onClickAccount() {
@@ -168,7 +166,7 @@ void GooglePlayPlatformManager::onClickAccount() {
 
 void GooglePlayPlatformManager::onPanelSystemClickRelogin() {
     forgetLogin();
-    LoginModule::instance().forceReLogin();
+    LoginModule::instance().returnToCover(LoginModule::Reason::playerAsks);
 }
 
 // ---------------------------------------------------------------- payment

@@ -19,7 +19,7 @@ class GooglePlayPlatformManager : public IPlatformManager {
     void setLocalAccountIdPassword(const std::string& accountId,
                                    const std::optional<std::string>& password) override;
     void platformLoginSuccess(const std::string& accountId) override;
-    void loginVerifyFail() override { reLogin(); }
+    void loginVerifyFail() override;
     bool processLoginResponse(const std::string& loginId) override;
     void serverReconnect() override;
 
@@ -44,7 +44,6 @@ class GooglePlayPlatformManager : public IPlatformManager {
     std::shared_ptr<PanelCover> cover() const;  // null until it is first shown
     void showLoginView();
     void forgetLogin();
-    void reLogin();
 
     std::string tempAccount_, tempPassword_;  // as last entered
 };

@@ -221,6 +221,7 @@ void PreGameModule::showOutdated() {
     auto notice = ConfirmUiData::ofTexts(StringTable::PLATFORM_MSG_TITLE_NEW_VERSION,
                                          StringTable::PLATFORM_MSG_NEW_VERSION);
     notice.yesCallBack = {this, &PreGameModule::openUpdatePage};
+    notice.mustBeAnswered = true;
     ConfirmModule::instance().showConfirmPanel(notice);
 }
 
@@ -237,6 +238,7 @@ void PreGameModule::onCodeVersionFailed(UpdateProblem, const std::string& reason
     auto notice = ConfirmUiData::ofTexts(StringTable::GAME_ERROR_TITLE_DISCONNECT,
                                          StringTable::GAME_ERROR_MSG_DISCONNECT);
     notice.yesCallBack = {this, &PreGameModule::checkCodeVersion};
+    notice.mustBeAnswered = true;
     ConfirmModule::instance().showConfirmPanel(notice);
     Utility::error(*this, "code version check fail! " + reason);  // last, because it ends the handler
 }
@@ -248,6 +250,7 @@ void PreGameModule::checkPlatformDataVersion() {
 void PreGameModule::checkUpdate(const std::string& cdnUrl) {
     showPanelCoverAndHideLogin_LogoutBtn();
     cover().showChecking();
+    cover().showLayerChar();  // the choice of an account or a server may have been open
     auto& updater = InitialUpdateChecker::instance();
     updater.cbError = {this, &PreGameModule::onUpdateFailed};
     updater.checkGameUpdate(cdnUrl);
@@ -291,6 +294,7 @@ void PreGameModule::onUpdateFailed(UpdateProblem problem, const std::string& rea
                       : ConfirmUiData::ofTexts(StringTable::GAME_ERROR_TITLE_DISCONNECT,
                                                StringTable::GAME_ERROR_MSG_DISCONNECT);
     notice.yesCallBack = {this, &PreGameModule::updateAgain};
+    notice.mustBeAnswered = true;
     ConfirmModule::instance().showConfirmPanel(notice);
 }
 

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "stage/world.h"
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/core/util/bounded.h"
 #include "talvek/game/constant.h"
@@ -19,6 +20,7 @@
 #include "talvek/ui/ui_main.h"
 #include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
+#include "talvek/user/user_notices.h"
 
 namespace talvek {
 
@@ -115,6 +117,8 @@ RandomShopModule::RandomShopModule() {
     addCallback(MessageType::S_SHOP_BUY_RESPONSE, &Self::onBuyResponse);
     addCallback(MessageType::S_SHOP_ERROR, &Self::onOperationError);
     GameDay::instance().renewed.add({this, &Self::refreshByReconnect});
+    stage::World::current().get<UserNotices>().loggedIn.add({this, &RandomShopModule::refreshByReconnect},
+                                                            UserNotices::RANDOM_SHOP);
 }
 
 // ---------------------------------------------------------------- the screen

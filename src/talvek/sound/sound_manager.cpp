@@ -59,8 +59,8 @@ void SoundManager::playFile(const std::string& id, bool loop) {
     }
     if (!isActive_) return;
     auto& [sound, channel] = known->second;
-    if (loop && channel) channel->stop();  // music never sounds over itself
-    channel = sound.play(0, loop ? DEFAULT_LOOP_TIMES : 0);
+    if (loop && channel) channel->stop(FADE);  // music never sounds over itself
+    channel = loop ? sound.play(0, DEFAULT_LOOP_TIMES, FADE) : sound.play();
     if (!loop) return;
     for (auto next = sounds_.begin(); next != sounds_.end();) {
         const std::string other = (next++)->first;
@@ -78,8 +78,8 @@ void SoundManager::stop(const std::string& id) {
     if (device.platformSupport()) return device.stop(name);
     const auto known = sounds_.find(name);
     if (known == sounds_.end() || !known->second.channel) return;
-    known->second.channel->stop();
-    sounds_.erase(known);
+    std::exchange(known->second.channel, nullptr)->stop(FADE);
+    if (!isMusic(name)) sounds_.erase(known);
 }
 
 void SoundManager::delayPlay(const std::string& id, double delay, bool loop) {

@@ -10,7 +10,8 @@
 namespace talvek {
 
 // All that the player hears, by id: every id is a file of music/. Music and effects have a switch each in the
-// settings. One sound at a time loops; it pauses while the game is in the background.
+// settings. One sound at a time loops; it pauses while the game is in the background. One piece of music
+// fades into the next, and once played, it stays loaded.
 class SoundManager : public stage::Listener {
   public:
     // Music
@@ -31,6 +32,7 @@ class SoundManager : public stage::Listener {
     static constexpr const char* MUSIC_SETTING = "music_setting";  // keys of Properties
     static constexpr const char* SOUND_SETTING = "sound_setting";
     static constexpr int DEFAULT_LOOP_TIMES = 999;
+    static constexpr double FADE = 400;  // milliseconds
 
     static SoundManager& instance();
     SoundManager();

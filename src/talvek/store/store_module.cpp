@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "stage/world.h"
 #include "talvek/artofwar/art_of_war_module.h"
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/core/util/bounded.h"
@@ -18,6 +19,7 @@
 #include "talvek/ui/ui_main.h"
 #include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
+#include "talvek/user/user_notices.h"
 
 namespace talvek {
 
@@ -69,6 +71,8 @@ StoreModule::StoreModule() {
     addCallback(MessageType::S_STORE_BUY_RESPONSE, &StoreModule::onStoreBuyResponse);
     addCallback(MessageType::S_STORE_BUY_ERROR, &StoreModule::onStoreBuyError);
     GameDay::instance().renewed.add({this, &StoreModule::refreshByReconnect});
+    stage::World::current().get<UserNotices>().loggedIn.add({this, &StoreModule::refreshByReconnect},
+                                                            UserNotices::STORE);
 }
 
 // ---------------------------------------------------------------- the offers

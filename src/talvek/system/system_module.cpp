@@ -214,27 +214,20 @@ void SystemModule::onBindResponse(const SSystemBindAccountResponse& answer) {
 
 void SystemModule::takeAccountOver() {
     const auto& accounts = AccountManager::instance();
-    auto& login = LoginModule::instance().msgLogin;
-    if (!binding_->replaced)
-        binding_->replaced =
-            Credentials{accounts.accountId(), accounts.password(), login.account, login.passwd};
+    if (!binding_->replaced) binding_->replaced = Credentials{accounts.accountId(), accounts.password()};
     GameMain::instance().platformManager().setLocalAccountIdPassword(binding_->email,
                                                                      binding_->typedPassword);
-    login.account = binding_->email;
-    login.passwd = binding_->digest;
+    LoginModule::instance().readAccount();
     showAccountBound(binding_->email);
 }
 
 void SystemModule::putAccountBack(const Credentials& old) {
-    if (old.rememberedAccount) {
-        GameMain::instance().platformManager().setLocalAccountIdPassword(*old.rememberedAccount,
-                                                                         old.rememberedPassword);
+    if (old.account) {
+        GameMain::instance().platformManager().setLocalAccountIdPassword(*old.account, old.password);
     } else {
         AccountManager::instance().forgetAccount();
     }
-    auto& login = LoginModule::instance().msgLogin;
-    login.account = old.account;
-    login.passwd = old.digest;
+    LoginModule::instance().readAccount();
     showRememberedAccount();
 }
 

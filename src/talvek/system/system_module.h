@@ -25,10 +25,8 @@ class SystemModule : public Module {
     void showAccountBound(const std::string& account);
 
   private:
-    // Who logs in: as the device remembers him, and as the login message says.
     struct Credentials {
-        std::optional<std::string> rememberedAccount, rememberedPassword;
-        std::string account, digest;
+        std::optional<std::string> account, password;
     };
     struct Binding {
         std::string email, typedPassword, digest;

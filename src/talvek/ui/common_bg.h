@@ -4,9 +4,8 @@
 
 namespace talvek {
 
-// The ground of every dialog: a strip with the title above, one with the buttons below, and between them
-// the darkened tent, through which nothing shows. It comes and goes softly, and keeps taps from the screens
-// beneath.
+// The ground of every dialog: the screen beneath stays in sight, but dark, and gets no taps. It comes and
+// goes softly.
 class CommonBg : public stage::Clip {
   public:
     CommonBg();

@@ -51,9 +51,11 @@ void DialogLayer::play(const AnimationPointer& clip) {
         commonBg_->fadeIn();
     }
     clip->playUIAni();
+    tell();
 }
 
 void DialogLayer::showCommonAni(stage::Node& panel, Shown shown) {
+    if (owner_ && owner_ != &panel) return;
     drop(showAni_);
     showAni_ = put(panel, "MoveCommonShowAni");
     showAni_->registerStopCallback({this, &DialogLayer::onShown});
@@ -64,11 +66,12 @@ void DialogLayer::showCommonAni(stage::Node& panel, Shown shown) {
 
 void DialogLayer::onShown() {
     showAni_ = nullptr;
+    tell();
     std::exchange(shown_, {})();
 }
 
 bool DialogLayer::hideCommonAni(stage::Node& panel) {
-    if (showAni_) return false;
+    if (showAni_ || (owner_ && owner_ != &panel)) return false;
     drop(hideAni_);
     hideAni_ = put(panel, "MoveCommonHideAni");
     hideAni_->registerStopCallback({this, &DialogLayer::onHidden});
@@ -84,6 +87,27 @@ void DialogLayer::onHidden() {
     } else if (isStillShown) {
         removeChildren();
     }
+    tell();
+}
+
+bool DialogLayer::hasDialog() const {
+    return showAni_ || (commonBg_ && commonBg_->parent() == this);
+}
+
+void DialogLayer::showAlone(const stage::NodePointer& panel) {
+    if (owner_) return;
+    removeChildren();
+    addChild(panel);
+    tell();
+}
+
+void DialogLayer::clear() {
+    owner_ = nullptr;
+    drop(showAni_);
+    drop(hideAni_);
+    shown_ = {};
+    removeChildren();
+    tell();
 }
 
 }  // namespace talvek

@@ -15,6 +15,9 @@ class UIAnimation;
 //
 // Dialogs come and go with a motion. While one comes, nobody can send it away. One that is asked for while
 // another goes waits for that, and only the last of several is shown.
+//
+// One panel may have the layer to itself: the player can't go on without it. Whatever else is asked for
+// meanwhile isn't shown.
 class DialogLayer : public DisplayBase {
   public:
     using Shown = stage::Callback<void()>;
@@ -25,6 +28,14 @@ class DialogLayer : public DisplayBase {
     // The panel is filled already. `shown` is told when it has arrived, unless another came first.
     void showCommonAni(stage::Node& panel, Shown shown = {});
     bool hideCommonAni(stage::Node& panel);  // false, and nothing done, while one comes or waits
+    bool hasDialog() const;                  // also while it comes or goes
+    stage::Callback<void(bool)> onDialog;    // told whether there is one, whenever that may have changed
+
+    void reserveFor(const stage::Node* panel) { owner_ = panel; }  // null: for everybody again
+    bool isReserved() const { return owner_ != nullptr; }
+
+    void showAlone(const stage::NodePointer& panel);  // without ground and motion
+    void clear();                                     // even what was reserved
 
     void setSize(double width, double height) override;  // of the ground
 
@@ -35,11 +46,13 @@ class DialogLayer : public DisplayBase {
     void play(const AnimationPointer& clip);
     void onShown();
     void onHidden();
+    void tell() { onDialog(hasDialog()); }
 
     AnimationPointer showAni_;  // the dialog that comes or waits
     AnimationPointer hideAni_;  // the one that goes
     Shown shown_;
     std::shared_ptr<CommonBg> commonBg_;
+    const stage::Node* owner_ = nullptr;  // only compared
     double width_ = 640, height_ = 960;
 };
 

@@ -65,6 +65,7 @@ UIMain::UIMain()
     reDisplayAllChildren();
     layer01_->setTakesTaps(false);
     layer02_->setTakesTaps(false);
+    layer0_->onDialog = {this, "dialog", [this](bool isOpen) { guideLayer_->setVisible(!isOpen); }};
 
     auto& notices = stage::World::current().get<ConnectionNotices>();
     notices.showConnecting = {this, &UIMain::showConnectingAnimation};
@@ -223,8 +224,12 @@ stage::NodePointer UIMain::panelBindAccount() const {
 
 UIMain::PanelPointer UIMain::showAlone(const LayerPointer& layer, std::string_view key) {
     const auto panel = getClientPanel(key);
-    layer->removeChildren();
-    layer->addChild(panel);
+    if (layer == layer0_) {
+        layer0_->showAlone(panel);
+    } else {
+        layer->removeChildren();
+        layer->addChild(panel);
+    }
     return panel;
 }
 
@@ -245,7 +250,7 @@ void UIMain::showConfirmPanel() {
 }
 
 void UIMain::hidePanelNPCChatBox() {
-    layer0_->removeChildren();
+    layer0_->clear();
 }
 
 void UIMain::showOtherLayerPanel(std::string_view key) {
@@ -262,6 +267,11 @@ void UIMain::showPanelAccountInput() {
 
 void UIMain::hideBindAccountLayerPanel() {
     bindAccountLayer_->removeChildren();
+}
+
+void UIMain::closeChoices() {
+    hideOtherLayerPanel();
+    hideBindAccountLayer();
 }
 
 }  // namespace talvek

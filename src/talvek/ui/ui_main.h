@@ -83,18 +83,23 @@ class UIMain : public DisplayBase {
     void showPanelLotteryResult();
     void showPanelFragmentResult();
     void showConfirmPanel();
-    void hidePanelNPCChatBox();
+    void hidePanelNPCChatBox();  // or whatever else is in the dialogs' layer
     void showOtherLayerPanel(std::string_view key);
     void hideOtherLayerPanel();
     void showPanelAccountInput();
     void hideBindAccountLayerPanel();
+    void closeChoices();  // whatever lies open between the screen and the dialogs
 
     // ---- dialogs; ConfirmModule has the usual ones
     // The panel comes with a motion, over the dialogs' own ground. `shown` is told when it has arrived.
     void showCommonAni(stage::Node& panel, stage::Callback<void()> shown = {});
     bool hideCommonAni(stage::Node& panel);  // false, and it stays, while a dialog comes
+    // The player can't go on without this panel. Until it is null again, or a return to the cover, nothing
+    // takes its place.
+    void reserveDialogs(const stage::Node* panel);
+    bool areDialogsReserved() const;
 
-    // ---- a boss who speaks
+    // ---- a boss who speaks, unless a dialog is open
     using Callback = stage::Callback<void()>;
     void showPanelBossChatBox(const stage::NodePointer& pic, const std::string& name, const std::string& txt,
                               Callback cb = {}, Callback hidecb = {});
@@ -104,7 +109,7 @@ class UIMain : public DisplayBase {
     void showConnectingAnimation();
     void hideConnectingAnimation();
 
-    // ---- the tutorial: one guide at a time, and only its spot takes taps
+    // ---- the tutorial: one guide at a time, and only its spot takes taps. It waits behind an open dialog.
     void showPanelGuideRectangle(const GuideSpot& spot, Callback hideCb);
     void showPanelGuideCircle(const GuideSpot& spot, Callback hideCb);
     void showPanelGuideNoClick(const GuideSpot& spot, GuideShape shape, Callback hideCb);

@@ -18,31 +18,40 @@ bool UIMain::hideCommonAni(stage::Node& panel) {
     return layer0_->hideCommonAni(panel);
 }
 
+void UIMain::reserveDialogs(const stage::Node* panel) {
+    layer0_->reserveFor(panel);
+}
+
+bool UIMain::areDialogsReserved() const {
+    return layer0_->isReserved();
+}
+
 // ---------------------------------------------------------------- a boss who speaks
 
 void UIMain::showPanelBossChatBox(const stage::NodePointer& pic, const std::string& name,
                                   const std::string& txt, Callback cb, Callback hidecb) {
     auto& box = getClientPanel<PanelBossChatBox>(UiConstant::PANEL_BOSS_CHATBOX);
-    layer0_->removeChildren();
+    if (layer0_->hasDialog()) return;
     box.setPic(pic);
     box.setNpcName(name);
     box.setTxt(txt);
     box.registerStopCallback(std::move(cb));
     box.registerClientHideStopCallback(std::move(hidecb));
     box.registerHideStopCallback({this, &UIMain::onBossChatBoxHidden});
-    layer0_->addChild(box.shared_from_this());
+    box.removeFromParent();  // so that he begins anew
+    layer0_->showAlone(box.shared_from_this());
 }
 
 void UIMain::hidePanelBossChatBox() {
     const auto box = getPanel<PanelBossChatBox>(UiConstant::PANEL_BOSS_CHATBOX);
-    if (box) box->playHideBossChatBoxAni();
+    if (box && box->onStage()) box->playHideBossChatBoxAni();
 }
 
 void UIMain::onBossChatBoxHidden() {
     auto& box = getClientPanel<PanelBossChatBox>(UiConstant::PANEL_BOSS_CHATBOX);
     box.callbackClientHideStop();
     box.hide();
-    layer0_->removeChildren();
+    box.removeFromParent();
 }
 
 // ---------------------------------------------------------------- waiting for the server

@@ -68,8 +68,6 @@ UIMainTop::UIMainTop() : DisplayBase("UIMainTop"), needMc_(find("needMc")) {
     rank.setColor(0xFFE84F);
     nickname.setAlign(stage::TextAlign::right);
 
-    auto& energyWord = child("energyTxt");
-    energyWord.setX(84 - energyWord.width());
     needMc_->setAlpha(0);
     child("mouse_mc").listen(stage::on::tap, this, &UIMainTop::showExperienceDetails);
     child("cash_mouse_mc").listen(stage::on::tap, this, &UIMainTop::cashTapped);

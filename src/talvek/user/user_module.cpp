@@ -5,7 +5,6 @@
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/game/game_main.h"
 #include "talvek/game/net_message_helper.h"
-#include "talvek/home/home_module.h"
 #include "talvek/login/login_module.h"
 #include "talvek/msg/user.h"
 #include "talvek/platform/platform_manager.h"
@@ -13,12 +12,9 @@
 #include "talvek/text/string_table.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
-#include "talvek/ui/ui_main_top.h"
-#include "talvek/ui/ui_main_top_data.h"
 #include "talvek/ui/user/panel_create_user.h"
 #include "talvek/ui/user/user_create.h"
 #include "talvek/ui/user/user_create_display_event.h"
-#include "talvek/user/user.h"
 
 namespace talvek {
 namespace {
@@ -82,32 +78,24 @@ void UserModule::onFinish(const UserCreateDisplayEvent& event) {
 }
 
 void UserModule::onUserCreateResponse(const SUserCreateResponse& answer) {
-    if (LoginModule::instance().hasPlayer()) return;  // a login has brought him already
-    LoginModule::instance().userCreateing = false;
+    auto& login = LoginModule::instance();
+    if (!login.userCreateing()) return;  // a login has brought him already
     GameMain::instance().platformManager().showGameBar();
-    if (answer.status != SUserCreateResponse::SUCCESS || !answer.user) {
-        const auto& texts = StringTable::inst();
-        const auto reason = refusals.find(answer.status);
-        ConfirmUiData notice;
-        notice.titleStr = texts.getStr(StringTable::USER_ERROR_TITLE_CREATE_FAILED);
-        if (reason != refusals.end()) notice.txt01 = texts.getStr(reason->second);
-        notice.yesCallBack = {this, &UserModule::tryAgain};
-        return ConfirmModule::instance().showConfirmPanel(notice);
+    if (answer.status == SUserCreateResponse::SUCCESS && answer.user) {
+        answer.user->energyRecTime = answer.regenEnergyTime;
+        login.takePlayer(*answer.user);
+        return;
     }
-    LoginModule::instance().fillPlayer(*answer.user);
-    auto& player = User::instance();
-    player.energyRecTime = answer.regenEnergyTime;
-    HomeModule::instance().initPanelHome();
-    const auto top = UIMain::instance().getPanel<UIMainTop>(UiConstant::UIMAIN_TOP);
-    if (top) top->initUITop(player.readUiMainTopData());
-    player.startEnergyClock();
+    const auto reason = refusals.find(answer.status);
+    ConfirmModule::instance().showSimpleConfirmPanel(
+        StringTable::inst().getStr(StringTable::USER_ERROR_TITLE_CREATE_FAILED),
+        reason == refusals.end() ? "" : StringTable::inst().getStr(reason->second));
+    tryAgain();
 }
 
 // The screen has done its work; a new one begins with the name that was refused or never answered.
 void UserModule::tryAgain() {
-    if (LoginModule::instance().hasPlayer()) return;
-    LoginModule::instance().userCreateing = true;
-    showPanel(askedName_);
+    if (LoginModule::instance().userCreateing()) showPanel(askedName_);
 }
 
 }  // namespace talvek

@@ -11,9 +11,6 @@ class Hero;
 
 // What the screens, the bonus centre and the analytics are told of the player. `User` knows none of them.
 struct UserNotices {
-    // With any login, also after a lost connection. `User` is as the server has him.
-    Notice<> loggedIn;
-
     Notice<> topBarChanged;       // ask `readUiMainTopData`
     Notice<> lineupPowerChanged;  // combat power or commanding points
     Notice<std::int32_t> levelReached;
@@ -26,6 +23,24 @@ struct UserNotices {
     Notice<const Hero&> heroGained;
     Notice<const std::string&, std::int32_t, double> cashSpent;  // for what, how many of it, at which price
     Notice<std::int32_t> cashGiven;                              // and not bought
+
+    // The server has let the player in: for the first time, after a lost connection, or again from the cover.
+    // `User` is up to date. Whoever keeps something for only as long as a connection lasts, or shows what may
+    // have changed meanwhile, listens. Only these need a turn of their own.
+    Notice<> loggedIn;
+    enum LoggedInTurn {
+        KEPT_ANSWERS = -1,  // are forgotten before anybody shows them again
+        ANY_TURN,
+        LAST_BLOOD,
+        LOTTERY,
+        BONUSES,
+        RANDOM_SHOP,
+        STORE,
+        FRAGMENTS,
+        FIGHT_RANKING,
+        ARENA,
+        BATTLE,
+    };
 };
 
 }  // namespace talvek

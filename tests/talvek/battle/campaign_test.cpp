@@ -81,13 +81,13 @@ TEST_F(CampaignTest, TheChaptersAreWhereTheyWereScrolledTo) {
     openChapter("The Masked Marshal");
     play("tap btnReturn\n step 600");
     const auto top = [this] {
-        return driver().find("BattleListItem:\"The White Marsh\"")->toStage({0, 0}).y;
+        return driver().find("BattleListItem:\"The Masked Marshal\"")->toStage({0, 0}).y;
     };
     const double unscrolled = top();
-    play("drag 320 700 320 400 600\n step 2000");
+    play("drag 320 700 320 600 600\n step 2000");
     const double scrolled = top();
     ASSERT_LT(scrolled, unscrolled);
-    play("tap BattleListItem:\"The White Marsh\"\n step 600\n tap btnReturn\n step 600");
+    play("tap BattleListItem:\"The Masked Marshal\"\n step 600\n tap btnReturn\n step 600");
     EXPECT_EQ(top(), scrolled);
 }
 

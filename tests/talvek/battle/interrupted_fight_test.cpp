@@ -1,17 +1,17 @@
 #include <gmock/gmock.h>
 
-#include "sandbox/arena.h"
 #include "sandbox/fight.h"
 #include "sandbox/random_team.h"
-#include "sandbox/reinforcements.h"
 #include "stage/random.h"
 #include "stage/stage.h"
 #include "talvek/battle/fight_screen.h"
 #include "talvek/battle/instance_data.h"
-#include "talvek/login/login_module.h"
+#include "talvek/core/data/amf_serializer.h"
 #include "talvek/msg/arena.h"
 #include "talvek/msg/boss.h"
+#include "talvek/msg/friend.h"
 #include "talvek/msg/last_blood.h"
+#include "talvek/msg/login.h"
 #include "talvek/pvp/temple/temple_blood_module.h"
 #include "tests/support/game_test.h"
 
@@ -44,20 +44,10 @@ struct InterruptedFightTest : tests::GameTest, testing::WithParamInterface<Fight
         play("wait GpuFightPanel");
     }
 
-    // The server has closed the line, and the client comes back at once.
-    void answerNextLogin(std::int32_t status) {
-        SLoginResponse answer;
-        answer.msgNum = MessageType::S_LOGIN_RESPONSE;
-        answer.stats = status;
-        answer.user = account().user;
-        answer.loginId = account().name;
-        answerNext<CMsgLogin>(answer);
-        cutLink();
-        LoginModule::instance().connectServer();
-    }
-
     void tapHome();
     void interruptAnd(const std::string& how, const std::function<void()>& interrupt);
+
+    stage::Bytes asHeWas_;
 };
 
 // What stands first here is what a player would tap first.
@@ -70,18 +60,20 @@ constexpr const char* waysOn[] = {
     "PanelFightResult.add_friend_ani.info.btn_cancel",
     "PanelFightResult",
     "ArenaFightResult.btn_leave",
+    "PanelArena.btn_back",
     "TempleIndex.btn_back",
-    "PanelHome.btnMail",
+    "PanelBonus.mouse2",
+    "PanelHome.btnReward",
     "UIMainBottom.btn_home",
 };
 
-// By taps alone. The mail has to come from the server.
+// By taps alone. A player whom the server has forgotten gets no mail.
 void InterruptedFightTest::tapHome() {
     const double begun = stage::World::current().get<stage::Clock>().milliseconds();
-    while (!driver().sees("PanelMail")) {
-        if (stage::World::current().get<stage::Clock>().milliseconds() - begun > 600'000)
+    while (!driver().sees("PanelMail") || !server().findSession(account())) {
+        if (stage::World::current().get<stage::Clock>().milliseconds() - begun > 900'000)
             throw stage::Driver::Failure("There is no way on from\n" + driver().tree("", 6));
-        if (driver().canTap("PanelCover.aniStartGame") || driver().canTap("PanelCover.btn_login")) {
+        if (driver().canTap("PanelCover.btnSelect") || driver().canTap("PanelCover.btn_login")) {
             EXPECT_FALSE(FightScreen::instance().isOn());
             driver().logIn(account().name);
         }
@@ -90,19 +82,25 @@ void InterruptedFightTest::tapHome() {
         if (way != std::end(waysOn)) driver().tap(*way);
         driver().step(way == std::end(waysOn) ? 2000 : 700);
     }
-    play("tap UIMainBottom.btn_home\n wait PanelHome\n step 500");
 }
 
 void InterruptedFightTest::interruptAnd(const std::string& how, const std::function<void()>& interrupt) {
+    if (HasFailure()) return;
     SCOPED_TRACE(how);
-    account().memory<sandbox::ArenaMemory>() = {};
-    player().energy = 90;
-    GetParam().enter(*this);
-    ASSERT_TRUE(FightScreen::instance().isOn());
-    interrupt();
-    tapHome();
-    EXPECT_FALSE(FightScreen::instance().isOn());
-    logInAgain();  // which first compares the two sides
+    try {
+        GetParam().enter(*this);
+        ASSERT_TRUE(FightScreen::instance().isOn());
+        interrupt();
+        tapHome();
+        EXPECT_FALSE(FightScreen::instance().isOn());
+        checkPlayer(server(), driver());
+    } catch (const stage::Driver::Failure& failure) {
+        FAIL() << failure.what();
+    }
+    // The next one finds the player as he was.
+    account().user = AMFSerializer::deserialize(asHeWas_).record<SUserInfo>();
+    account().memories.clear();
+    driver().logInAgain();
 }
 
 const Fight fights[] = {
@@ -141,28 +139,30 @@ const Fight fights[] = {
      }},
     {"InTheTemple",
      [](auto& test) {
+         test.play("tap btn_crown\n wait PanelPVPEntrance");
          TempleBloodModule::instance().showTemplePanel();
          test.play("tap \"Challenge\"\n tap btn_confirm\n wait GpuFightPanel\n step 2000");
      }},
     {"WithAFriend",
      [](auto& test) {
-         test.play("tap btn_friends\n tap FriendInfoListItem#1\n tap btn_friend_pk\n wait GpuFightPanel");
+         SFriendsPkResponse fight;
+         fight.pkInfo = std::make_shared<SFriendsPKInfo>();
+         test.replay(fight);
      }},
     {"InAReplay", [](auto& test) { test.template replay<SArenaFightRecord>(); }},
 };
 
 TEST_P(InterruptedFightTest, LeavesAWayOn) {
     playAs("master");
-    account().memory<sandbox::Friendships>().playerIds = {account("practice").user->id};
+    asHeWas_ = AMFSerializer::serialize(player());
     start();
-    interruptAnd("kicked out", [&] {
-        server().kick(*server().findSession(account()), SLoginDisconnet::KICK_BY_OTHER_USER_LOGIN);
-    });
+    interruptAnd("kicked out", [&] { kick(); });
+    interruptAnd("kicked out while he looks away", [&] { kick(), driver().step(40'000); });
     interruptAnd("new data", [&] { server().askForNewLogins(); });
-    interruptAnd("sent back to the cover", [&] { answerNextLogin(SLoginResponse::SUCCESS); });
+    interruptAnd("sent back to the cover", [&] { cutLinkAndAnswerLogin(SLoginResponse::SUCCESS); });
     interruptAnd("the link is cut", [&] { cutLink(); });
     for (std::int32_t status = -1; status >= -8; --status)
-        interruptAnd("refused with " + std::to_string(status), [&] { answerNextLogin(status); });
+        interruptAnd("refused with " + std::to_string(status), [&] { cutLinkAndAnswerLogin(status); });
 }
 
 INSTANTIATE_TEST_SUITE_P(, InterruptedFightTest, testing::ValuesIn(fights),

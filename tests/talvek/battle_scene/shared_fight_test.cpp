@@ -3,6 +3,7 @@
 #include "stage/world.h"
 #include "talvek/battle/scene/res_initializer.h"
 #include "talvek/game/game_main.h"
+#include "talvek/msg/arena.h"
 #include "tests/talvek/battle_scene/scene_fixture.h"
 
 namespace talvek {

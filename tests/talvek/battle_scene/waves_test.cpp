@@ -80,6 +80,22 @@ TEST_F(WavesTest, TheDeadStandAgainAndDropsAddUp) {
     waitForHome();
 }
 
+TEST_F(WavesTest, ABuffOnHealthEndsWithItsWave) {
+    auto fight = handmade(true, {blow(Side::enemy, 0, 0)});
+    auto& action = *fight.sequence[0];
+    action.effectList[0]->effectType = 21;
+    action.buffEffectList = {aimed<SBattleBuffEffect>(21, 0, 1200)};
+    action.buffEffectList[0]->triggerType = SBattleBuffEffect::BUFF_TRIGGER_START;
+    startWave(0, fight);
+    sendSequence(fight);
+    waitForWonWave();
+    EXPECT_EQ(card(Side::own, 0).hpMax, 1200);
+    startWave(1, fight);
+    EXPECT_EQ(card(Side::own, 0).hpMax, 1000);
+    EXPECT_EQ(card(Side::own, 0).hp(), 1000);
+    FightScreen::instance().leave();
+}
+
 TEST_F(WavesTest, TheNextWaveMayStartInTheCallThatEndsTheLast) {
     const auto first = handmade(true, std::vector(40, blow(Side::enemy, 0, 10)));
     const auto second = handmade(false, {blow(Side::enemy, 0, 1)});

@@ -204,7 +204,9 @@ TEST_F(ConfirmModuleTest, ALongTaleScrolls) {
         arrive();
         const auto& content = home.driver.node("PanelCommonConfirm.content");
         EXPECT_EQ(dynamic_cast<ScrollPanel*>(content.children().front().get()) != nullptr, lines == 40);
-        EXPECT_GE(content.y(), 135);
+        const auto& title = home.driver.node("PanelCommonConfirm.title");
+        EXPECT_GE(title.y(), 0);
+        EXPECT_GT(content.y(), title.y() + title.height());
     }
 }
 
@@ -223,6 +225,40 @@ TEST_F(ConfirmModuleTest, NoticesComeOneAfterAnotherAndTakeADialogsPlace) {
     }
     ASSERT_EQ(seen.size(), 11);
     EXPECT_EQ(seen.back(), "Notice 10");
+}
+
+TEST_F(ConfirmModuleTest, WhatMustBeAnsweredOutlivesWhateverComesMeanwhile) {
+    auto lost = question("Link lost");
+    lost.mustBeAnswered = true;
+    const struct {
+        const char* what;
+        std::function<void()> happens;
+    } cases[] = {
+        {"a notice", [&] { confirm.showFastConfirmPanel("Well done"); }},
+        {"a boss", [&] { home.ui.showPanelBossChatBox(nullptr, "Dong Zhuo", "You again?"); }},
+        {"a result", [&] { home.ui.showPanelFragmentResult(); }},
+        {"another question",
+         [&] {
+             confirm.showConfirmPanel(question("Sell it?"));
+             arrive();
+             EXPECT_TRUE(sees("Sell it?"));
+             home.driver.tap("BtnBack");
+         }},
+        {"the same again", [&] { confirm.showConfirmPanel(lost); }},
+    };
+    for (const auto& [what, happens] : cases) {
+        SCOPED_TRACE(what);
+        confirm.showConfirmPanel(lost);
+        arrive();
+        happens();
+        home.driver.step(1000);
+        EXPECT_TRUE(sees("Link lost"));
+        answers.clear();
+        home.driver.tap("BtnConfirm");
+        home.driver.step(1000);
+        EXPECT_THAT(answers, ElementsAre("yes"));
+        EXPECT_FALSE(home.driver.sees("PanelCommonConfirm"));
+    }
 }
 
 TEST_F(ConfirmModuleTest, KnowsTheBarsOfTheScreensItLeadsBackTo) {

@@ -184,6 +184,33 @@ TEST_F(NetMessageHelperTest, ARequestFromAnAnswersHandlerHasAWaitOfItsOwn) {
     EXPECT_THAT(events, ElementsAre("11", "hide", "show", "hide", "ask"));
 }
 
+TEST_F(NetMessageHelperTest, EndingAWaitTwiceLeavesTheOthersAlone) {
+    const auto ended = NetMessageHelper::startConnectWatchDog();
+    NetMessageHelper::removeConnectWatchDog(ended);
+    NetMessageHelper::sendMsg(AskName());
+    events.clear();
+    NetMessageHelper::removeConnectWatchDog(ended);
+    NetMessageHelper::removeConnectWatchDog(0);
+    pass(150);
+    EXPECT_THAT(events, ElementsAre("show"));
+}
+
+TEST_F(NetMessageHelperTest, AWaitEndsWithItsConnectionAndNotWithTheNext) {
+    NetMessageHelper::sendMsg(AskName(), note("unanswered"));
+    connections.clear();
+    world.get<stage::EventLoop>().settle();
+    link->connect("127.0.0.1", server.port());  // before the frame in which the cut is told
+    world.get<stage::EventLoop>().settle();
+    NetMessageHelper::sendMsg(AskWay(), note("the next one's"));
+    pass(17);
+    EXPECT_THAT(events, testing::Contains("unanswered"));
+    EXPECT_THAT(events, testing::Not(testing::Contains("ask")));
+    answerWith(14);
+    pass(18'000);
+    EXPECT_TRUE(link->isConnected());
+    EXPECT_THAT(events, testing::Not(testing::Contains("the next one's")));
+}
+
 TEST_F(NetMessageHelperTest, AModuleMayWatchARequestOfItsOwn) {
     const auto watchDog = NetMessageHelper::startConnectWatchDog(0);
     EXPECT_THAT(events, ElementsAre("show"));

@@ -1,5 +1,7 @@
 #include "talvek/msg/guide.h"
 
+#include <cstdlib>
+
 #include "talvek/global/project_setting_manager.h"
 #include "talvek/guide/guide_module.h"
 #include "talvek/hero/hero.h"
@@ -106,6 +108,47 @@ INSTANTIATE_TEST_SUITE_P(Stretches, KilledTest,
                                          std::pair("step_n05", "step_n08"), std::pair("step_n08", "step_n11"),
                                          std::pair("step_n11", "step_n14")),
                          [](const auto& info) { return info.param.second; });
+
+// The link is cut before one tap, or before each. Neither the tutorial nor what it teaches may suffer.
+struct CutLinkTest : GuideTest, testing::WithParamInterface<int> {
+    static constexpr int each = -1;
+};
+
+TEST_P(CutLinkTest, CostsTheTutorialNothing) {
+    launch();
+    driver().enlist("Beginner", "shu");
+    playAs("Beginner");
+    int taps = 0;
+    for (; !user().guideStep.contains("step_n14"); ++taps) {
+        ASSERT_LT(taps, 400);
+        if (GetParam() == each || GetParam() == taps) cutLink();
+        driver().followGuide();
+    }
+    std::cout << taps << " taps" << std::endl;
+    EXPECT_EQ(user().level, 9) << "every battle was won";
+    EXPECT_EQ(user().heroSlots[2]->dataId, "shu01_02");
+    EXPECT_EQ(std::ranges::count(user().heroSlots, nullptr), 1);
+}
+
+INSTANTIATE_TEST_SUITE_P(BeforeEachTap, CutLinkTest, testing::Values(CutLinkTest::each));
+
+// One run for each tap takes long: TALVEK_CUTS=110 plays them.
+int singleCuts() {
+    const char* const wanted = std::getenv("TALVEK_CUTS");
+    return wanted ? std::atoi(wanted) : 0;
+}
+GTEST_ALLOW_UNINSTANTIATED_PARAMETERIZED_TEST(CutLinkTest);
+INSTANTIATE_TEST_SUITE_P(BeforeOneTap, CutLinkTest, testing::Range(0, singleCuts()));
+
+TEST_F(GuideTest, AFriendsLinkWaitsForItsEnd) {
+    playAs("new");
+    player().guideStep.erase("step_n14");
+    start();
+    play("open http://example.com/?fenla_gamertag=LORD05\n step 5000");
+    EXPECT_FALSE(driver().sees("PanelFriends"));
+    followUntil("step_n14", 1);
+    play("wait FriendInfo 5000\n tap btn_add_to_friend\n yes");
+}
 
 TEST_F(GuideTest, StrengtheningIsTaughtAndTheBattleTabThenOnlySuggested) {
     player().guideStep.erase("step_s03");

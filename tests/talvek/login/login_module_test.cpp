@@ -1,6 +1,8 @@
 #include "talvek/login/login_module.h"
 
 #include "talvek/game/constant.h"
+#include "talvek/game/net_message_helper.h"
+#include "talvek/msg/gm.h"
 #include "talvek/server/server_data.h"
 #include "tests/support/start_fixture.h"
 
@@ -26,14 +28,14 @@ struct LoginTest : tests::StartFixture {
     }
 };
 
-TEST_F(LoginTest, TellsWhyItWasRefused) {
+TEST_F(LoginTest, TellsWhyItWasRefusedAndTriesAgain) {
     comeHome();
     auto& driver = client->driver;
     using Answer = SLoginResponse;
     constexpr struct {
         Answer::Status status;
         const char* text;
-        bool isCutOff;
+        bool mayAskAgain;
     } refusals[] = {
         {Answer::WRONG_PASSWD, "Password error!", false},
         {Answer::WRONG_ACCOUNT, "Account Error!", false},
@@ -42,7 +44,7 @@ TEST_F(LoginTest, TellsWhyItWasRefused) {
         {Answer::REFUSED_BY_SERVER, "Please wait patiently.", true},
         {Answer::SERVER_OVERLOAD, "Server is full", true},
     };
-    for (const auto& [status, text, isCutOff] : refusals) {
+    for (const auto& [status, text, mayAskAgain] : refusals) {
         SCOPED_TRACE(text);
         SLoginResponse answer;
         answer.stats = status;
@@ -50,16 +52,28 @@ TEST_F(LoginTest, TellsWhyItWasRefused) {
         session().send(answer);
         driver.step(500);
         EXPECT_THAT(shown("PanelCommonConfirm"), HasSubstr(text));
-        EXPECT_EQ(client->server.sessions().empty(), isCutOff);
+        EXPECT_TRUE(client->server.sessions().empty());
         driver.tap("BtnConfirm");
         driver.step(800);
-        ASSERT_EQ(client->server.sessions().size(), 1) << "the player tries again";
-        if (isCutOff) {
-            EXPECT_EQ(lastToken(), text);
-        }
+        EXPECT_EQ(client->server.sessions().empty(), !mayAskAgain);
+        if (!mayAskAgain) NetMessageHelper::sendMsg(CGmCommand());  // whatever he does next
+        driver.step(800);
+        ASSERT_EQ(client->server.sessions().size(), 1);
+        EXPECT_EQ(lastToken(), text);
         EXPECT_TRUE(driver.sees("PanelHome"));
         EXPECT_FALSE(driver.sees("ConnectingAnimation"));
     }
+}
+
+TEST_F(LoginTest, AMistypedPasswordIsTypedAgain) {
+    startToCover();
+    logIn("practice@example.com", "mistyped");
+    auto& driver = client->driver;
+    driver.step(600);
+    EXPECT_THAT(shown("PanelCommonConfirm"), HasSubstr("Password error!"));
+    driver.tap("BtnConfirm");
+    driver.step(600);
+    EXPECT_EQ(shown("inputAccount"), "practice@example.com");
 }
 
 TEST_F(LoginTest, AServerUnderRepairIsEnteredOnlyOnPurpose) {

@@ -59,6 +59,29 @@ TEST_F(PhoneTest, LostGraphicsLeadToARestart) {
     EXPECT_TRUE(client->stage.closing());
 }
 
+TEST_F(PhoneTest, TheBackKeyCostsNoDialogThatIsNeeded) {
+    offer("versions/version", "v1\nv2\n");
+    expectComplaint("The update has failed.");
+    start();
+    auto& driver = client->driver;
+    client->resources.day().failing = {"versions/v2"};
+    client->resources.day().failure = sandbox::ResourceServer::Day::Failure::error;
+    driver.waitFor("PanelCommonConfirm", 60'000);
+    driver.step(600);
+    client->stage.keyPressed(SDLK_AC_BACK);
+    driver.step(600);
+    EXPECT_THAT(shown("PanelCommonConfirm"), HasSubstr("Tap to quit program!"));
+    driver.tap("BtnCancel");
+    driver.step(600);
+    EXPECT_THAT(shown("PanelCommonConfirm"), HasSubstr("Unstable network!"));
+    client->resources.day().failing.clear();
+    offer("versions/v2", "");
+    driver.tap("BtnConfirm");
+    driver.waitFor("PanelCover.aniStartGame", 30'000);
+    driver.step(600);
+    EXPECT_FALSE(driver.sees("PanelCommonConfirm"));
+}
+
 TEST_F(PhoneTest, TheBackKeyAsksFirst) {
     startToCover();
     auto& driver = client->driver;

@@ -7,6 +7,7 @@
 
 #include <SDL_keycode.h>
 
+#include "talvek/battle/fight_screen.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
 #include "tests/support/game_test.h"
@@ -80,6 +81,7 @@ class RandomTapper : public tests::GameTest, public testing::WithParamInterface<
     void cutIdleLink();
     void loseAnswer();
     void delayAnswer();
+    void interruptFight();
 
     stage::Stage& stage() { return stage::World::current().get<stage::Stage>(); }
     bool isFighting() { return !stage().scene()->children().empty(); }
@@ -126,6 +128,10 @@ void RandomTapper::act() {
     std::vector<double> weights;
     for (const auto& share : shares) weights.push_back(share.first);
     ++actions_;
+    if (FightScreen::instance().isOn() && dice_.chance(0.04)) {
+        interruptFight();
+        return lookAround();
+    }
     (this->*shares[dice_.weighted(weights)].second)();
     lookAround();
 }
@@ -256,6 +262,23 @@ void RandomTapper::delayAnswer() {
     }
     server().findSession(account()) ? releaseAnswers() : cutLink();
     pause();
+}
+
+// What ends a login hurts most in the middle of a fight.
+void RandomTapper::interruptFight() {
+    switch (dice_.between(0, 3)) {
+        case 0:
+            say("in a fight, kick the player out");
+            return kick();
+        case 1:
+            say("in a fight, tell of new data");
+            return server().askForNewLogins();
+        default: {
+            const int status = -dice_.between(0, 8);
+            say("in a fight, answer a login with " + std::to_string(status));
+            cutLinkAndAnswerLogin(status);
+        }
+    }
 }
 
 // ---------------------------------------------------------------- what must hold

@@ -1,6 +1,7 @@
 #include "stage/files.h"
 #include "stage/image.h"
 #include "stage/text_field.h"
+#include "talvek/confirm/confirm_module.h"
 #include "talvek/ui/animation/connecting_animation.h"
 #include "talvek/ui/share/panel_boss_chat_box.h"
 #include "talvek/ui/share/panel_npc_chat_box.h"
@@ -113,6 +114,36 @@ TEST_F(OverlaysTest, ABossSpeaksUntilHeIsSentAway) {
     ui.hidePanelBossChatBox();
     driver.step(1000);
     EXPECT_EQ(events.size(), 2);
+}
+
+TEST_F(OverlaysTest, ABossNeitherInterruptsADialogNorTakesItAlong) {
+    for (const bool speaksFirst : {true, false}) {
+        SCOPED_TRACE(speaksFirst);
+        if (speaksFirst) ui.showPanelBossChatBox(nullptr, "Dong Zhuo", "You again?");
+        driver.step(1000);
+        ConfirmModule::instance().showSimpleConfirmPanel("News", "The link is lost.");
+        driver.step(1000);
+        if (!speaksFirst) ui.showPanelBossChatBox(nullptr, "Dong Zhuo", "You again?");
+        ui.hidePanelBossChatBox();
+        driver.step(1000);
+        EXPECT_TRUE(driver.sees("PanelCommonConfirm"));
+        EXPECT_FALSE(driver.sees("PanelBossChatBox"));
+        driver.tap("BtnConfirm");
+        driver.step(1000);
+    }
+}
+
+TEST_F(OverlaysTest, AGuideWaitsBehindADialog) {
+    ui.showPanelGuideCircle({}, note("tapped"));
+    driver.step(500);
+    ConfirmModule::instance().showSimpleConfirmPanel("News", "The link is lost.");
+    driver.step(500);
+    driver.tap("BtnConfirm");
+    driver.step(500);
+    EXPECT_FALSE(driver.sees("PanelCommonConfirm"));
+    driver.tap("PanelGuideCircle.mouse");
+    driver.step(500);
+    EXPECT_THAT(events, testing::ElementsAre("tapped"));
 }
 
 TEST_F(OverlaysTest, ASpeechBubbleGrowsWithItsWords) {

@@ -1,23 +1,47 @@
 #include "talvek/battle/scene/fight_field.h"
 
+#include <numbers>
+
 #include "talvek/core/util/look_up.h"
 #include "talvek/core/util/utility.h"
 #include "talvek/hero/hero_data.h"
 #include "talvek/msg/records.h"
 
 namespace talvek {
+namespace {
+
+constexpr double largestCard = 1.2;  // three of them fill the width
+
+}  // namespace
+
+void CardLayer::tremble() {
+    seconds_ = 0;
+    if (timer_ == 0) timer_ = GlobalTimer::instance().addCallback({this, &CardLayer::step});
+}
+
+void CardLayer::step() {
+    constexpr double lasts = 0.28, farthest = 11, perSecond = 15;
+    auto& timer = GlobalTimer::instance();
+    seconds_ += 1.0 / timer.frameRate();
+    const double left = std::max(0.0, 1 - seconds_ / lasts), swing = farthest * scale_ * left * left;
+    const double phase = 2 * std::numbers::pi * perSecond * seconds_;
+    setPosition(swing * std::cos(phase), swing * std::sin(phase));
+    if (left == 0) timer.removeCallback(std::exchange(timer_, 0));
+}
 
 FightField::FightField(double width, double height)
     : width(width),
       height(height),
       scale(Utility::calculateScaleFactor(width, height)),
+      cardScale(scale * std::clamp(height / 960 / (width / 640), 1.0, largestCard)),
       background(stage::make<FightBackground>(width, height)),
-      cardLayer(stage::make("cards")),
+      cardLayer(stage::make<CardLayer>(scale)),
       uiLayer(stage::make("effects")),
       cutInLayer(stage::make("cutIn")),
       hud(stage::make<FightHud>(width, height, scale)) {
     uiLayer->addChild(hud);
-    for (const auto& layer : {cardLayer, uiLayer, cutInLayer}) layer->ignoreTaps();
+    for (const stage::NodePointer& layer : {stage::NodePointer(cardLayer), uiLayer, cutInLayer})
+        layer->ignoreTaps();
 }
 
 void FightField::lineUp(Side side, const std::vector<std::shared_ptr<SHeroInfo>>& heroes,
@@ -33,7 +57,7 @@ void FightField::lineUp(Side side, const std::vector<std::shared_ptr<SHeroInfo>>
             continue;
         }
         auto& card = cards_[size_t(side)][size_t(slot)];
-        card = stage::make<GpuFightCard>(design, *hero, side, slot, slotPosition(side, slot), scale);
+        card = stage::make<GpuFightCard>(design, *hero, side, slot, slotPosition(side, slot), cardScale);
         card->hasBossWords = hero->dataId == speaker;
     }
 }

@@ -8,6 +8,20 @@
 
 namespace talvek {
 
+// Where the cards stand. A heavy blow makes it tremble; the numbers, which lie above it, keep still.
+class CardLayer : public stage::Node {
+  public:
+    explicit CardLayer(double scale) : Node("cards"), scale_(scale) {}
+    void tremble();
+
+  private:
+    void step();
+
+    const double scale_;
+    double seconds_ = 0;
+    GlobalTimer::Id timer_ = 0;
+};
+
 // What stands on the battle scene: the layers, and the cards of both sides by slot. Slots 0 to 2 are a side's
 // front row. Places are in the screen's pixels; they stretch with its shape, while art keeps its own.
 class FightField {
@@ -18,9 +32,11 @@ class FightField {
     FightField(double width, double height);
 
     const double width, height;
-    const double scale;  // of all art
+    const double scale;      // of all art
+    const double cardScale;  // of the cards, which have more room on a phone
     const std::shared_ptr<FightBackground> background;
-    const stage::NodePointer cardLayer, uiLayer, cutInLayer;
+    const std::shared_ptr<CardLayer> cardLayer;
+    const stage::NodePointer uiLayer, cutInLayer;
     const std::shared_ptr<FightHud> hud;
 
     // Makes the cards of a side anew; they are not on the card layer yet. Cards of the `speaker`'s design are

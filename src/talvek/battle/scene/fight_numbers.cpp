@@ -9,7 +9,10 @@
 namespace talvek {
 namespace {
 
-constexpr double numberScale = 0.86;  // four digits and their sign fit into a column
+constexpr double numberScale = 0.86;
+// Longer numbers are made smaller, so that each can be read beside its neighbour's. A critical one grows
+// by 1.3.
+constexpr double numberRoom = 168, criticalRoom = 200 / 1.3;
 constexpr double numberScatter = 30;
 
 void addDigits(const char* id, const std::string& prefix, const std::vector<std::string>& signs) {
@@ -40,7 +43,7 @@ stage::NodePointer numberPicture(const FightNumbers::Number& number) {
 void FightNumbers::initClasses() {
     addDigits("healing", "fightnum_g", {});
     addDigits("damage", "fightnum_r", {"", "fightnum_rs"});
-    BattleArt::prepare({"fightnum_miss", "fightnum_immune", "CriticalBg"});
+    BattleArt::prepare({"fightnum_miss", "fightnum_immune", "CriticalBg", "CriticalFlash"});
 }
 
 void FightNumbers::showDamageNumber(const Number& number, double delay) {
@@ -50,11 +53,14 @@ void FightNumbers::showDamageNumber(const Number& number, double delay) {
 
 void FightNumbers::show(const Number& number) {
     const auto picture = numberPicture(number);
-    picture->setScale(field_.scale * numberScale);
+    const double room = number.isCritical ? criticalRoom : numberRoom;
+    picture->setScale(field_.scale * std::min(numberScale, room / std::max(picture->width(), 1.0)));
     const auto finished = steps_.callback([this, isCounted = number.isCounted] { counted_ -= isCounted; });
     if (number.isCritical) {
+        rise(BattleArt::image("CriticalFlash", field_.scale), number.place, "critical_flash.xml");
         rise(picture, number.place, "critical_num.xml", finished);
         rise(BattleArt::image("CriticalBg", field_.scale), number.place, "critical_foreground.xml");
+        field_.cardLayer->tremble();
     } else {
         const double chance = stage::World::current().get<stage::Random>().real();
         rise(picture, number.place + stage::Point{(chance - 0.5) * numberScatter * field_.scale, 0},

@@ -17,6 +17,7 @@ namespace talvek {
 namespace {
 
 constexpr int32_t bossType = 2;
+constexpr double bossSize = 1.25;  // beside his guards
 constexpr int32_t mostLowPoints = 2;
 constexpr double trailPerSecond = 0.7;  // of the whole bar
 
@@ -77,7 +78,8 @@ GpuFightCard::GpuFightCard(std::shared_ptr<const HeroData> heroDesign, const SHe
       scale_(scale),
       body_(stage::World::current().get<stage::Symbols>().create("FightCard")),
       marchFile_(Utility::randomInt(0, 1) == 0 ? "fightmove01.xml" : "fightmove02.xml") {
-    body_->setScale(scale);
+    const bool isBoss = side == Side::enemy && hero.type == bossType;
+    body_->setScale(isBoss ? bossSize * scale : scale);
     addChild(body_);
 
     ShareCardData art;
@@ -92,7 +94,7 @@ GpuFightCard::GpuFightCard(std::shared_ptr<const HeroData> heroDesign, const SHe
     hpBar_->setVisible(true);
     hpTrail_ = card.find("hpTrail");
     hpTrail_->setScaleX(0);
-    body_->child("bossTitle").setVisible(side == Side::enemy && hero.type == bossType);
+    body_->child("bossTitle").setVisible(isBoss);
     setHp(hero.hpCurr);
     setSpPower(hero.spPower);
     returnHome();

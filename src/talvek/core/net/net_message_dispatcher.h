@@ -15,6 +15,7 @@ class NetMessageDispatcher : public EventDispatcher, public stage::Listener {
     NetMessageDispatcher();
 
     void push(std::shared_ptr<NetMessage> message);
+    void dropMessages() { messages_.clear(); }
     bool isEmpty() const { return messages_.empty(); }
 
     // Told before a module gets a message, and after it has dealt with it, also when it failed.

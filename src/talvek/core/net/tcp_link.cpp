@@ -21,6 +21,7 @@ TCPLink::TCPLink() {
 }
 
 void TCPLink::connect(const std::string& ip, std::uint16_t port) {
+    isShut_ = false;
     switch (socket_.state()) {
         case stage::Socket::State::connected:
             Utility::debug(*this, "Socket already connnected!");
@@ -42,6 +43,13 @@ void TCPLink::disconnect() {
     onEnded(Ending::onPurpose);
 }
 
+void TCPLink::shut() {
+    isShut_ = true;
+    dispatcher_.dropMessages();
+    disconnect();
+    clearMsgQueue();
+}
+
 bool TCPLink::isConnecting() const {
     return retriesDue_ > 0 || socket_.state() == stage::Socket::State::connecting;
 }
@@ -53,6 +61,8 @@ bool TCPLink::isConnected() const {
 void TCPLink::sendMsg(std::shared_ptr<const NetMessage> message) {
     if (!message) {
         Utility::debug(*this, "msg is null.");
+    } else if (isShut_) {
+        Utility::debug(*this, "The connection is closed for good; this is dropped: " + message->toString());
     } else if (isConnected()) {
         socket_.sendFrame(AMFSerializer::serialize(*message));
     } else {
@@ -112,6 +122,7 @@ void TCPLink::onConnected() {
     // An attempt that is still due would reopen a connection that is closed on purpose until then.
     cancelRetries();
     reconnectCounter_ = 0;
+    ++connection_;
     cbConnected();
 }
 
@@ -121,8 +132,7 @@ void TCPLink::onClosed() {
 }
 
 void TCPLink::reportCut() {
-    // With a new connection up already, what still waits on the old one ends by its time-out.
-    if (!isConnected()) onEnded(Ending::cut);
+    onEnded(Ending::cut);
 }
 
 void TCPLink::onError(const std::string& reason) {

@@ -23,9 +23,12 @@ class TCPLink : public stage::Listener {
     void connect(const std::string& ip, std::uint16_t port);
     // Also gives up an attempt that is under way or due.
     void disconnect();
+    // The same for good: until the next `connect`, nothing that was received or is sent has any effect.
+    void shut();
     bool isConnected() const;
     // An attempt is under way or due, so that `cbConnected` or `cbError` will follow.
     bool isConnecting() const;
+    int connection() const { return connection_; }  // counts them, so that one can be told from the next
 
     void sendMsg(std::shared_ptr<const NetMessage> message);
     template <std::derived_from<NetMessage> Request>
@@ -71,6 +74,8 @@ class TCPLink : public stage::Listener {
     std::uint16_t port_ = 0;
     int reconnectCounter_ = 0;
     int retriesDue_ = 0;
+    int connection_ = 0;
+    bool isShut_ = false;
     std::deque<std::shared_ptr<const NetMessage>> queue_;
     stage::Bytes received_;
 };

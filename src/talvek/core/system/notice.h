@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <vector>
 
 #include "stage/callback.h"
@@ -12,17 +13,26 @@ class Notice {
   public:
     using Callback = stage::Callback<void(Arguments...)>;
 
-    void add(Callback callback) {
-        std::erase_if(callbacks_, [&](const Callback& known) { return !known || known.sameAs(callback); });
-        callbacks_.push_back(std::move(callback));
+    // Those with a lower turn are told first, and those with the same turn as they were added.
+    void add(Callback callback, int turn = 0) {
+        std::erase_if(listeners_, [&](const Listener& known) {
+            return !known.callback || known.callback.sameAs(callback);
+        });
+        const auto place = std::ranges::upper_bound(listeners_, turn, {}, &Listener::turn);
+        listeners_.insert(place, {turn, std::move(callback)});
     }
     void operator()(Arguments... arguments) const {
-        const auto callbacks = callbacks_;  // one of them may add another
-        for (const Callback& callback : callbacks) callback(arguments...);
+        const auto listeners = listeners_;  // one of them may add another
+        for (const Listener& listener : listeners) listener.callback(arguments...);
     }
 
   private:
-    std::vector<Callback> callbacks_;
+    struct Listener {
+        int turn;
+        Callback callback;
+    };
+
+    std::vector<Listener> listeners_;
 };
 
 }  // namespace talvek

@@ -1,6 +1,7 @@
 #include "talvek/pvp/arena/arena_module.h"
 
 #include "stage/clock.h"
+#include "stage/world.h"
 #include "talvek/battle/common_fight_module.h"
 #include "talvek/battle/fight_screen.h"
 #include "talvek/confirm/confirm_module.h"
@@ -20,6 +21,7 @@
 #include "talvek/ui/ui_main.h"
 #include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
+#include "talvek/user/user_notices.h"
 
 namespace talvek {
 
@@ -84,9 +86,9 @@ ArenaModule::ArenaModule() {
     addCallback(MessageType::S_ARENA_GET_RANK_LIST, &Self::onRankList);
     addCallback(MessageType::S_ARENA_GET_USER_DETAIL, &Self::onUserDetail);
     addCallback(MessageType::S_ARENA_GET_DAILY_REWARD, &Self::onDailyReward);
-
     GameDay::instance().begun(Daily::game).add({this, &Self::onNewDay});
-    stage::World::current().get<UserNotices>().loggedIn.add({this, &Self::refreshAfterReconnect});
+    stage::World::current().get<UserNotices>().loggedIn.add({this, &ArenaModule::refreshAfterReconnect},
+                                                            UserNotices::ARENA);
 }
 
 // The pages do so by themselves.

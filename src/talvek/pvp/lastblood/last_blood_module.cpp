@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "stage/world.h"
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/confirm/status_table.h"
 #include "talvek/core/util/bounded.h"
@@ -25,6 +26,7 @@
 #include "talvek/ui/ui_main.h"
 #include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
+#include "talvek/user/user_notices.h"
 #include "talvek/vip/vip_data.h"
 
 namespace talvek {
@@ -130,9 +132,9 @@ LastBloodModule::LastBloodModule() {
                 &Self::onAnswer<SLastBRankListResp, &Self::onRankList>);
     addCallback(Type::S_LAST_BLOOD_SHOW_USER_DETAIL_RESPONSE,
                 &Self::onAnswer<SLastBShowUserDetailResp, &Self::onUserDetail>);
-
     GameDay::instance().begun(Daily::game).add({this, &Self::onNewDay});
-    stage::World::current().get<UserNotices>().loggedIn.add({this, &Self::resetAfterConnection});
+    stage::World::current().get<UserNotices>().loggedIn.add({this, &LastBloodModule::resetAfterConnection},
+                                                            UserNotices::LAST_BLOOD);
 }
 
 void LastBloodModule::processErrorCode(int32_t code) {

@@ -1,5 +1,6 @@
 #include "talvek/pvp/ranking/fight_ranking_module.h"
 
+#include "stage/world.h"
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/confirm/status_table.h"
 #include "talvek/core/util/utility.h"
@@ -12,6 +13,7 @@
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
+#include "talvek/user/user_notices.h"
 
 namespace talvek {
 
@@ -62,8 +64,13 @@ FightRankingModule::FightRankingModule() {
     addCallback(MessageType::S_FIGHT_RANKING_UPLOAD_FIGHTING_NUMBER_RESPONSE, &Self::onUploaded);
     addCallback(MessageType::S_FIGHT_RANKING_LIKE_SOMEBODY_RESPONSE, &Self::onLiked);
     addCallback(MessageType::S_FIGHT_RANKING_SHOW_USER_DETAIL_RESPONSE, &Self::onDetail);
-    // The last number may have been lost with the connection.
-    stage::World::current().get<UserNotices>().loggedIn.add({this, "upload", [this] { uploadTime_ = -1; }});
+    stage::World::current().get<UserNotices>().loggedIn.add(
+        {this, &FightRankingModule::refreshAfterReconnect}, UserNotices::FIGHT_RANKING);
+}
+
+// The last number may have been lost with the connection.
+void FightRankingModule::refreshAfterReconnect() {
+    uploadTime_ = -1;
 }
 
 // ---------------------------------------------------------------- the board

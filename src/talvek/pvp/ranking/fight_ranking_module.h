@@ -19,6 +19,7 @@ class FightRankingModule : public Module {
     FightRankingModule();
 
     void showFightRanking();
+    void refreshAfterReconnect();
 
   private:
     void showBoard();

@@ -23,7 +23,7 @@ PanelGoodComment::PanelGoodComment() : DisplayBase("PanelGoodComment") {
 
 void PanelGoodComment::setSize(double width, double height) {
     DisplayBase::setSize(width, height);
-    DisplayUtil::coverArea(child("background"), width, height);
+    DisplayUtil::coverWithHall(child("background"), width, height);
 }
 
 void PanelGoodComment::setClipFile(const std::string& file) {

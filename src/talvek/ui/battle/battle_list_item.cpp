@@ -22,7 +22,8 @@ using Chapter = BattleListItemUiData;
 constexpr stage::Colour openTitleColour{0xA2FF4F}, frozenTitleColour{0xFFFFFF};
 constexpr stage::Colour comingColour{0xFF7200}, runningColour{0x00FF00};
 constexpr int starsOfAStage = 5;
-constexpr double lineOverlap = 16;  // the title stands close above the line with the time
+constexpr double titleFoot =
+    190;  // where a chapter's title ends; above the line with the time, if there is one
 
 const char* statusArt(Chapter::Type type) {
     switch (type) {
@@ -77,6 +78,7 @@ void CampaignRow::showVista(const std::string& place) {
 }
 
 void CampaignRow::setBgIsHighlight(bool isHighlight) {
+    if (const auto light = find("pressed")) return light->setVisible(isHighlight);
     if (!isHero_) return ListRow::setBgIsHighlight(isHighlight);
     child("bg.heroHighlight").setVisible(isHighlight);
 }
@@ -109,8 +111,9 @@ void BattleListItem::initData(Chapter& chapter) {
     showPicture("openStatus", statusArt(type));
     showRemainTime(chapter);
     auto& title = child<stage::TextField>("title_text");
-    const double room = child("timeShow").visible() ? child("timeShow").y() + lineOverlap : HEIGHT;
-    title.setY(int((room - title.textHeight()) / 2));
+    const double foot = child("timeShow").visible() ? child("timeShow").y() : titleFoot;
+    title.setY(int(foot - title.textHeight()));
+    child("newFrame").setVisible(type == Chapter::TYPE_NEW_OPEN || type == Chapter::TYPE_TIME_TO_CLOSE);
 }
 
 void BattleListItem::showRemainTime(const Chapter& chapter) {
@@ -149,7 +152,6 @@ BattleSubListItem::BattleSubListItem(BossCard bossCard) : ListItemOf("BattleSubL
 
 void BattleSubListItem::initData(BattleSubListItemUiData& stage) {
     showGround(stage.isHero, stage.isHeroSpecial);
-    showVista(stage.place);
     showTries(stage);
     showStars(stage.rank);
     auto& energy = child<stage::TextField>("energy");
@@ -173,6 +175,7 @@ void BattleSubListItem::showTries(const BattleSubListItemUiData& stage) {
     child("buy_times_cash").setVisible(canBuy);
     child<stage::TextField>("buy_times_cash.cash").setText(std::to_string(stage.buyTimesNeedCash));
 
+    child("next").setVisible(!sellsTries && !stage.isPass && !isUsedUp);
     if (!sellsTries) return showPicture("pass", stage.isPass ? "Pass" : "NewOpen");
     showPicture("pass", !tries.visible() ? nullptr : canBuy ? "CanBuy" : isUsedUp ? "WaitOpen" : "Opening");
 }

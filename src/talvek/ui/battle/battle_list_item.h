@@ -8,7 +8,7 @@ namespace talvek {
 // What the rows of chapters and of stages have in common: the ground of their campaign, a title and a status.
 class CampaignRow : public ListRow {
   public:
-    static constexpr int HEIGHT = 120;
+    static constexpr int HEIGHT = 120, CHAPTER_HEIGHT = 208;
 
     using ListRow::ListRow;
 

@@ -1,6 +1,10 @@
 #include "talvek/ui/battle/panel_battle.h"
 
+#include "stage/image.h"
+#include "stage/picture.h"
 #include "talvek/core/display/control/scroll_panel.h"
+#include "talvek/core/display/util/display_util.h"
+#include "talvek/core/res/res_manager.h"
 #include "talvek/ui/battle/battle_drop_card_info.h"
 #include "talvek/ui/battle/battle_list_item.h"
 #include "talvek/ui/share/ui_scroll_bar.h"
@@ -23,6 +27,7 @@ PanelBattle::PanelBattle() : DisplayBase("PanelBattle") {
 
 void PanelBattle::setSize(double width, double height) {
     DisplayBase::setSize(width, height);
+    width_ = width;
     height_ = height;
     for (const char* column : {"mc", "dropMc"}) child(column).setX(int((width - campaignColumnWidth) / 2));
 }
@@ -66,6 +71,7 @@ void PanelBattle::showList(ChapterRows list, BattleSelectBar::Tab tab, const cha
     showsStages_ = false;
     child("mc.sweepAwayMc").setVisible(tab == BattleSelectBar::hero);
     clearPanel();
+    showLand({});
     replaceList(std::move(list), rowsOf<BattleListItem>, rowEvent, chaptersPlace_);
     bar().showTabs(tab);
 }
@@ -80,9 +86,30 @@ void PanelBattle::showListSub(std::optional<StageList> stages) {
         showsStages_ && stages->chapter_name == battleName_ && scrollPlace().rows == std::ssize(stages->list);
     showsStages_ = true;
     battleName_ = stages->chapter_name;
+    showLand(stages->list.empty() ? std::string() : stages->list.front()->place);
     replaceList(std::move(stages->list), rowsOf<BattleSubListItem>,
                 UiConstant::EVENT_PANEL_BATTEL_ENTER_FIGHT, isSameList ? scrollPlace() : ScrollPlace());
     bar().showChapter(battleName_);
+}
+
+// The stages stand on the road through their battlefield, by night.
+void PanelBattle::showLand(const std::string& place) {
+    auto& land = child("land");
+    child("mc.shade").setVisible(place.empty());
+    land.removeChildren();
+    if (place.empty()) return;
+    auto& resources = ResManager::instance();
+    const std::string file = "art_assets/background/" + place + UiConstant::CARD_RES_POSTFIX;
+    const auto road = resources.checkRes(file) ? resources.getDisplayRes(file) : nullptr;
+    if (!road) return;
+    resources.unloadRes(file);  // the road keeps its picture as long as it is shown
+    constexpr stage::Colour night{0x6C6C80};
+    road->setTint(night);
+    land.addChild(road);
+    road->picture()->whenSettled({this, "cover", [this, shown = std::weak_ptr(road)](stage::Picture&) {
+                                      const auto picture = shown.lock();
+                                      if (picture) DisplayUtil::coverArea(*picture, width_, height_);
+                                  }});
 }
 
 PanelBattle::ScrollPlace PanelBattle::scrollPlace() const {
@@ -96,7 +123,8 @@ void PanelBattle::replaceList(ListRecords records, const RowClass& rows, const c
     auto& holder = child(child("mc.sweepAwayMc").visible() ? "mc.listUnderSweep" : "mc.list");
     const int height = int(height_ - holder.toOther({0, 0}, *this).y) - UiConstant::UI_BOTTOM_HEIGHT;
 
-    list_ = stage::make<ListPanel>(std::move(records), rows, this, CampaignRow::HEIGHT);
+    list_ = stage::make<ListPanel>(std::move(records), rows, this,
+                                   showsStages_ ? CampaignRow::HEIGHT : CampaignRow::CHAPTER_HEIGHT);
     list_->setSize(campaignColumnWidth, height);
     list_->addCallback(ListPanel::EVENT_ITEM_CLICKED, {this, &PanelBattle::onRowClicked});
     currentPanel_ = stage::make<ScrollPanel>(list_, stage::make<UIScrollBar>(), campaignColumnWidth, height);

@@ -57,6 +57,7 @@ class PanelBattle : public DisplayBase {
     void showList(ChapterRows list, BattleSelectBar::Tab tab, const char* rowEvent);
     void replaceList(ListRecords records, const RowClass& rows, const char* rowEvent, ScrollPlace place);
     void removeList();
+    void showLand(const std::string& place);  // none shows the hall again
     ScrollPlace scrollPlace() const;
     void onRowClicked(ListItemEvent& event);
 
@@ -67,7 +68,7 @@ class PanelBattle : public DisplayBase {
     bool showsStages_ = false;
     std::string battleName_;     // of the chapter whose stages were shown last
     ScrollPlace chaptersPlace_;  // for the way back from a chapter
-    double height_ = 960;
+    double width_ = 640, height_ = 960;
 };
 
 }  // namespace talvek

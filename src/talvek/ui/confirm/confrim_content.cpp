@@ -15,9 +15,20 @@ namespace talvek {
 
 namespace {
 
-constexpr int cardsInRow = 5, columnWidth = 550, widestStep = 180, cardSide = 104, gap = 10;
-constexpr int columnMiddle = 299, prizeSide = 148;
-constexpr double prizeLineScale = 1.25;
+constexpr int cardsInRow = 5, columnWidth = 550, cardSide = 104, gap = 10;
+constexpr int columnMiddle = 299;
+constexpr double onlyLineScale = 1.33, smallLineScale = 0.75;
+
+// The fewer cards there are, the larger they are shown.
+struct CardSize {
+    int side, step, nameSize;
+};
+constexpr CardSize cardSize(int count) {
+    if (count <= 1) return {176, 420, 24};
+    if (count == 2) return {156, 240, 22};
+    if (count == 3) return {140, 180, 20};
+    return {cardSide, columnWidth / std::min(count, cardsInRow), count == 4 ? 20 : 18};
+}
 constexpr stage::Colour gained{0x00FF00};
 
 struct Line {
@@ -40,8 +51,8 @@ void setText(stage::TextField& field, const std::string& text) {
 ConfrimContent::ConfrimContent() : DisplayBase("ConfrimContent") {
     for (const Line& line : lines) {
         auto& number = child(line.name).child<ShareNumber>("num");
-        number.setStyle(ShareNumberConst::NUMBER_PIXELS_24);
-        number.setAlign(ShareNumberConst::ALIGN_RIGHT);
+        number.setStyle(ShareNumberConst::NUMBER_PIXELS_36);
+        number.setAlign(ShareNumberConst::ALIGN_LEFT);
     }
 }
 
@@ -61,6 +72,9 @@ void ConfrimContent::setConfirmContent(const ConfirmUiData& uiData) {
     setText(txt02, uiData.txt02);
     if (txt02.visible()) place(txt02);
 
+    const auto changes =
+        std::ranges::count_if(lines, [&uiData](const Line& line) { return uiData.*line.change != 0; });
+    const bool isAllThereIs = changes == 1 && uiData.cardAry.empty();
     for (const Line& line : lines) {
         const std::int64_t change = uiData.*line.change;
         auto& node = child(line.name);
@@ -69,22 +83,21 @@ void ConfrimContent::setConfirmContent(const ConfirmUiData& uiData) {
         auto& number = node.child<ShareNumber>("num");
         number.setColor(change > 0 ? gained : line.paid);
         number.setNumber((change > 0 ? "+" : "") + std::to_string(std::abs(change)));
-        node.setScale(uiData.isReward && uiData.cardAry.empty() ? prizeLineScale : 1);
+        node.child("plate").setWidth(number.x() + number.width() + 26);
+        node.setScale(changes > 2 ? smallLineScale : isAllThereIs ? onlyLineScale : 1);
         node.setX(int(columnMiddle - node.width() / 2));
         place(node);
     }
 }
 
-// Full rows of five; what is left over stands in the middle. A few cards stand further apart, which leaves
-// their names more room, and each row begins below the longest name of the one before. The
-// cards of a reward twinkle, and are larger if they are few.
+// Full rows of five; what is left over stands in the middle, and each row begins below the longest name of
+// the one before. The cards of a reward twinkle.
 void ConfrimContent::showCards(const ConfirmUiData& uiData) {
     const auto& cards = uiData.cardAry;
     auto& holder = child("cardMc");
     holder.removeChildren();
     const int count = int(cards.size());
-    const int step = std::min(columnWidth / std::clamp(count, 1, cardsInRow), widestStep);
-    const int side = uiData.isReward && step == widestStep ? prizeSide : cardSide;
+    const auto [side, step, nameSize] = cardSize(count);
     for (int first = 0; first < count; first += cardsInRow) {
         const int inRow = std::min(count - first, cardsInRow);
         const int y = first == 0 ? 0 : int(holder.height()) + gap;
@@ -98,7 +111,7 @@ void ConfrimContent::showCards(const ConfirmUiData& uiData) {
             holder.addChild(card);
 
             auto name = stage::make<ShareBorderText>();
-            name->setSize(step > cardSide + gap ? 20 : 17);
+            name->setSize(nameSize);
             name->setAlign(stage::TextAlign::centre);
             name->setMultiline(true);
             name->setTxtWidth(step * 0.95);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "stage/symbols.h"
+#include "stage/text_field.h"
 #include "stage/world.h"
 #include "talvek/ui/symbol_classes.h"
 
@@ -10,9 +11,10 @@ namespace talvek {
 
 namespace {
 
-constexpr double freeAbove = 128, freeBelow = 226;  // the ground's strips, with a margin
-constexpr double boardPadding = 30, roomyPadding = 64, lowestBoard = 220;
-constexpr double crestHeight = 64, treasureHeight = 150;  // above the board
+constexpr double freeAbove = 60, freeBelow = 24;  // around the board; the title reaches beyond it
+constexpr double aboveContent = 64, belowContent = 30, buttonsHeight = 112, belowButtons = 34;
+constexpr double lowestContent = 84, treasureHeight = 150;
+constexpr double titleMiddle = 5, titleMargin = 60, shortestTitle = 340, longestTitle = 600;
 
 }  // namespace
 
@@ -24,24 +26,39 @@ DialogBoard::DialogBoard() {
 }
 
 double DialogBoard::room(double screenHeight) {
-    return int(screenHeight - freeAbove - freeBelow - 2 * boardPadding);
+    return int(screenHeight - freeAbove - freeBelow - aboveContent - belowContent - buttonsHeight -
+               belowButtons);
 }
 
 double DialogBoard::fitAround(double contentHeight, double screenWidth, double screenHeight, Mood mood) {
     const double highest = screenHeight - freeAbove - freeBelow;
-    const double height = std::min(std::max(contentHeight + 2 * roomyPadding, lowestBoard), highest);
+    const double shownContent = std::max(contentHeight, lowestContent);
+    const double height =
+        std::min(aboveContent + shownContent + belowContent + buttonsHeight + belowButtons, highest);
     const bool isFestive = mood == Mood::festive;
     const bool hasTreasure = isFestive && height + treasureHeight <= highest;
-    const bool hasCrest = !hasTreasure && height + crestHeight <= highest;
-    child("crest").setVisible(hasCrest);
-    child("light").setVisible(hasCrest);
     child("treasure").setVisible(hasTreasure);
     child("glory").setVisible(isFestive);
     auto& frame = child("frame");
     frame.setHeight(height);
-    const double above = hasTreasure ? treasureHeight : hasCrest ? crestHeight : 0;
+    const double above = hasTreasure ? treasureHeight : 0;
     setPosition(int((screenWidth - frame.width()) / 2), int(freeAbove + (highest - height + above) / 2));
-    return int(y() + (height - contentHeight) / 2);
+    return int(y() + aboveContent + (shownContent - contentHeight) / 2);
+}
+
+void DialogBoard::showTitle(stage::TextField& title) {
+    auto &bar = child("titleBar"), &frame = child("frame");
+    title.setScale(1);
+    const double words = std::max(title.textWidth(), 1.0);
+    bar.setWidth(std::clamp(words + 2 * titleMargin, shortestTitle, longestTitle));
+    bar.setX(int((frame.width() - bar.width()) / 2));
+    title.setScale(std::min(1.0, (longestTitle - 2 * titleMargin) / words));
+    title.setPosition(int(x() + frame.width() / 2),
+                      int(y() + titleMiddle - title.textHeight() * title.scaleY() / 2));
+}
+
+double DialogBoard::buttonsY() const {
+    return y() + child("frame").height() - belowButtons - buttonsHeight;
 }
 
 }  // namespace talvek

@@ -16,8 +16,7 @@ namespace talvek {
 
 namespace {
 
-constexpr double rowTop = 169;                                      // from the lower edge
-constexpr double bottomGap = 40, centreGap = 22, blockWidth = 598;  // a block's column with its margins
+constexpr double buttonGap = 18, blockWidth = 598;  // a block's column with its margins
 
 // By the buttons' codes.
 constexpr std::array<std::string_view, 14> buttonSymbols{"BtnConfirm",        "BtnCancel",
@@ -37,18 +36,11 @@ PanelCommonConfirm::PanelCommonConfirm() : DisplayBase("PanelCommonConfirm") {}
 void PanelCommonConfirm::setSize(double width, double height) {
     width_ = width;
     height_ = height;
-    child("btnMc").setY(height - rowTop);
-}
-
-void PanelCommonConfirm::setTitle(const std::string& title) {
-    auto& field = child<stage::TextField>("title");
-    field.setText(title);
-    field.setScale(std::min(1.0, (width_ - 48) / std::max(field.textWidth(), 1.0)));
-    field.setX(int(width_ / 2));
 }
 
 // A block that is higher than the board can be scrolls.
-void PanelCommonConfirm::showBlock(stage::NodePointer block, DialogBoard::Mood mood) {
+void PanelCommonConfirm::showBlock(const std::string& title, stage::NodePointer block,
+                                   DialogBoard::Mood mood) {
     const double room = DialogBoard::room(height_), height = std::min(block->height(), room);
     if (block->height() > room) {
         block = stage::make<ScrollPanel>(block, stage::make<UIScrollBar>(), 595, int(room),
@@ -56,46 +48,60 @@ void PanelCommonConfirm::showBlock(stage::NodePointer block, DialogBoard::Mood m
     }
     auto& content = child("content");
     DisplayUtil::replaceContent(content, std::move(block));
-    content.setPosition(int((width_ - blockWidth) / 2),
-                        child<DialogBoard>("board").fitAround(height, width_, height_, mood));
+    auto& board = child<DialogBoard>("board");
+    content.setPosition(int((width_ - blockWidth) / 2), board.fitAround(height, width_, height_, mood));
+    auto& field = child<stage::TextField>("title");
+    field.setText(title);
+    board.showTitle(field);
 }
 
 void PanelCommonConfirm::setConfirmContent(const ConfirmUiData& uiData) {
-    setTitle(uiData.titleStr);
+    choices_ = nullptr;
     const auto block = stage::make<ConfrimContent>();
     block->setConfirmContent(uiData);
-    showBlock(block, uiData.isReward ? DialogBoard::Mood::festive : DialogBoard::Mood::plain);
+    showBlock(uiData.titleStr, block,
+              uiData.isReward ? DialogBoard::Mood::festive : DialogBoard::Mood::plain);
 }
 
 void PanelCommonConfirm::setConfirmBtnContent(const ConfirmUiData& uiData) {
-    setTitle(uiData.titleStr);
     const auto block = stage::World::current().get<stage::Symbols>().create("ConfrimBtnContent");
     auto& text = block->child<stage::TextField>("txt01");
     text.setMarkup(uiData.txt01);
     text.setVisible(!uiData.txt01.empty());
-    auto& row = block->child("btnMc");
-    layRow(row, uiData.centerBtnAry, centreGap);
-    row.setPosition(int((blockWidth - row.width()) / 2), text.visible() ? int(text.textHeight() + 32) : 0);
-    showBlock(block, DialogBoard::Mood::plain);
+    showBlock(uiData.titleStr, block, DialogBoard::Mood::plain);
+    choices_ = block->child("btnMc").shared_from_this();
+    layRow(*choices_, uiData.centerBtnAry);
 }
 
 void PanelCommonConfirm::showConfirmBtn(const std::vector<CommonConfirmBtn>& btn) {
     // The second tap of a double tap is not meant for the question that the first one has opened.
     setChildrenTakeTaps(!(onStage() && answered_ == question_));
     ++question_;
-    auto& row = child("btnMc");
-    row.setScale(1);
-    layRow(row, btn, bottomGap);
-    row.setScale(std::min(1.0, (width_ - 32) / std::max(row.width(), 1.0)));
-    row.setX(int((width_ - row.width()) / 2));
+    auto& answers = child("btnMc");
+    layRow(answers, btn);
+
+    // What there is to choose from and the answers stand in one row.
+    const double y = child<DialogBoard>("board").buttonsY();
+    const double choicesWidth = choices_ ? choices_->width() + buttonGap : 0;
+    const double width = choicesWidth + answers.width();
+    const double scale = std::min(1.0, DialogBoard::BUTTONS_WIDTH / std::max(width, 1.0));
+    const double x = int((width_ - width * scale) / 2);
+    if (choices_) {
+        const auto& content = child("content");
+        choices_->setScale(scale);
+        choices_->setPosition(x - content.x(), y - content.y());
+    }
+    answers.setScale(scale);
+    answers.setPosition(int(x + choicesWidth * scale), y);
 }
 
-void PanelCommonConfirm::layRow(stage::Node& row, const std::vector<CommonConfirmBtn>& buttons, double gap) {
+void PanelCommonConfirm::layRow(stage::Node& row, const std::vector<CommonConfirmBtn>& buttons) {
     row.removeChildren();
+    row.setScale(1);
     for (const auto& entry : buttons) {
         const auto symbol = buttonSymbols.at(entry.type);
         const auto button = stage::World::current().get<stage::Symbols>().create(symbol);
-        button->setX(row.children().empty() ? 0 : row.width() + gap);
+        button->setX(row.children().empty() ? 0 : row.width() + buttonGap);
         button->listen(stage::on::tap, {this, "answer", [this, entry](stage::Event&) { answer(entry); }});
         row.addChild(button);
     }

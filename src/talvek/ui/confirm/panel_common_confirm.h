@@ -10,8 +10,8 @@
 
 namespace talvek {
 
-// The dialog of the whole game: a title, texts with cards and amounts or with buttons to choose from, and a
-// row of buttons at the foot. ConfirmModule fills it and closes it.
+// The dialog of the whole game: a title, texts with cards and amounts, and a row of buttons, some of
+// which may be things to choose from. ConfirmModule fills it and closes it.
 class PanelCommonConfirm : public DisplayBase {
   public:
     using enum CommonConfirmBtn::Type;
@@ -30,12 +30,12 @@ class PanelCommonConfirm : public DisplayBase {
     void arrived() { setChildrenTakeTaps(true); }
 
   private:
-    void setTitle(const std::string& title);
-    void showBlock(stage::NodePointer block, DialogBoard::Mood mood);
-    void layRow(stage::Node& row, const std::vector<CommonConfirmBtn>& buttons, double gap);
+    void showBlock(const std::string& title, stage::NodePointer block, DialogBoard::Mood mood);
+    void layRow(stage::Node& row, const std::vector<CommonConfirmBtn>& buttons);
     void answer(const CommonConfirmBtn& button);
 
     double width_ = 640, height_ = 960;
+    stage::NodePointer choices_;  // the row of a question with buttons to choose from
     // Buttons are built anew for each question; each set of them takes one answer.
     int question_ = 0, answered_ = 0;
 };

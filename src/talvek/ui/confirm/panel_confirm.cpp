@@ -108,8 +108,10 @@ void PanelConfirm::stackContent() {
 
     const double scale = std::min(1.0, DialogBoard::room(height_) / std::max(end, 1.0));
     content.setScale(scale);
+    auto& board = child<DialogBoard>("board");
     content.setPosition(int((width_ - content.child("column").width() * scale) / 2),
-                        child<DialogBoard>("board").fitAround(end * scale, width_, height_));
+                        board.fitAround(end * scale, width_, height_));
+    board.showTitle(child<stage::TextField>("title"));
 }
 
 void PanelConfirm::showButtons() {
@@ -118,6 +120,7 @@ void PanelConfirm::showButtons() {
     confirm.setVisible(hasConfirm_);
     back.setVisible(hasReturn_);
     const int middle = int(width_ / 2);
+    for (auto* button : {&confirm, &back}) button->setY(child<DialogBoard>("board").buttonsY());
     confirm.setX(middle - (hasReturn_ ? halfGap + confirm.width() : confirm.width() / 2));
     back.setX(middle + (hasConfirm_ ? halfGap : -back.width() / 2));
 }

@@ -102,6 +102,7 @@ void PanelFightResult::initData(const FightResultData& result) {
     number("have_exp.level")->setNumber(result.levleCurr);
     part<ShareExp>("dataMc.have_exp.exp").setCurExp(std::max(result.expCurr, 0.0));
     part<stage::TextField>("title_name").setText(result.battleName);
+    child("ground").setGrey(!result.isWin);
     part("fight_result.FightResultWin").setVisible(result.isWin);
     part("fight_result.FightResultLose").setVisible(!result.isWin);
     layOutCards(0);

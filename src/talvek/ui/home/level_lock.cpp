@@ -1,6 +1,9 @@
 #include "talvek/ui/home/level_lock.h"
 
 #include "stage/button.h"
+#include "stage/image.h"
+#include "stage/symbols.h"
+#include "stage/world.h"
 #include "talvek/ui/animation/level_open_animation.h"
 #include "talvek/ui/share/share_btn_number.h"
 
@@ -13,6 +16,14 @@ LevelLock::LevelLock(stage::Node& row, const char* button, const char* cover, co
       notice_(row.child(notice)),
       badge_(badge ? &row.child<ShareBtnNumber>(badge) : nullptr),
       openLevel_(openLevel) {
+    constexpr double lockSize = 36;
+    lock_ = stage::World::current().get<stage::Symbols>().createPicture("lock");
+    lock_->setWidth(lockSize);
+    lock_->setHeight(lockSize);
+    lock_->setPosition(cover_.x() + cover_.width() - lockSize, cover_.y() - 4);
+    lock_->ignoreTaps();
+    lock_->setVisible(false);
+    row.addChild(lock_);
     cover_.setVisible(false);
     cover_.listen(stage::on::press, this, &LevelLock::showNotice);
 }
@@ -24,6 +35,7 @@ bool LevelLock::isLocked() const {
 void LevelLock::setEnabled(bool enabled, int openLevel) {
     button_.setEnabled(enabled);
     cover_.setVisible(!enabled);
+    lock_->setVisible(!enabled);
     if (enabled) return;
     openLevel_ = openLevel;
     if (badge_) badge_->setNumber("0");

@@ -29,6 +29,7 @@ class LevelLock : public stage::Listener {
 
     stage::Button& button_;
     stage::Node &cover_, &notice_;
+    stage::NodePointer lock_;  // hangs at the button's corner
     ShareBtnNumber* badge_;
     int openLevel_;
 };

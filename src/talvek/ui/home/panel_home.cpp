@@ -42,7 +42,7 @@ constexpr double tallestSpare = 427;
 constexpr struct {
     double drop, growth;
 } onTallScreens[] = {{14, 1.1}, {208, 1.5}, {-92, 1.62}, {208, 1.5}, {14, 1.1}};
-constexpr int slots = Constant::BATTLE_SLOTS_AMOUNT;
+constexpr int slots = Constant::BATTLE_SLOTS_AMOUNT, leaderSlot = 2;
 
 std::string numbered(const char* name, int number) {
     return name + std::to_string(number);
@@ -208,6 +208,8 @@ void PanelHome::changeHero(const HeroUiData* hero, int slot) {
     card->initByHeroUiData(*hero);
     card->pos = slot;
     card->setScale(cardScale);
+    if (slot == leaderSlot)
+        card->addChild(stage::World::current().get<stage::Symbols>().create("LeaderGleam"));
     place.addChild(card);
     drag_->cardChanged(slot, card.get());
 }

@@ -23,19 +23,26 @@ PanelReadMail::PanelReadMail() : DisplayBase("PanelReadMail") {
 
 void PanelReadMail::setMailContent(std::shared_ptr<MailUiData> mail) {
     mail_ = std::move(mail);
-    child<stage::TextField>("column.mail_title").setText(mail_->mailTitle);
+    auto& title = child<stage::TextField>("column.mail_title");
+    title.setText(mail_->mailTitle);
     child<stage::TextField>("column.mail_receive_time").setText(mail_->mailReceiveTime);
 
     constexpr double dialogWidth = 640, slack = 20;  // without it, a letter that fits has a scroll bar
+    constexpr double timeHeight = 30;
     const auto body = makeBody();
     const stage::Rect column = child("column.window").bounds();
-    const double height = std::min(body->height() + slack, DialogBoard::room(column.height));
+    const double height = std::min(body->height() + slack, DialogBoard::room(column.height) - timeHeight);
     auto& content = child("column.content");
     content.removeChildren();
     content.addChild(stage::make<ScrollPanel>(body, stage::make<UIScrollBar>(), int(column.width),
                                               int(height),
                                               ScrollOptions{.amountPerPage = 0, .isShowPageNumber = false}));
-    content.setY(child<DialogBoard>("column.board").fitAround(height, dialogWidth, column.height));
+    auto& board = child<DialogBoard>("column.board");
+    const double top = board.fitAround(height + timeHeight, dialogWidth, column.height);
+    child("column.mail_receive_time").setY(top - 12);
+    content.setY(top + timeHeight);
+    board.showTitle(title);
+    child("column.buttons").setY(board.buttonsY());
 
     constexpr double closeAlone = 256, closeBesideTake = 350;
     child("column.buttons.getBonusBtn").setVisible(!mail_->isGetAttachments());
@@ -46,9 +53,11 @@ stage::NodePointer PanelReadMail::makeBody() const {
     auto body = stage::World::current().get<stage::Symbols>().create("MailContent");
     auto& text = body->child<stage::TextField>("mailTxt");
     text.setMarkup(mail_->mailContent);
+    auto& sheet = body->child("sheet");
+    sheet.setHeight(std::max(text.height() + 2 * text.y(), 100.0));
     auto& attachment = body->child("attachment");
     attachment.setVisible(!mail_->isGetAttachments());
-    attachment.setY(text.y() + text.height());
+    attachment.setY(sheet.height());
     attachment.child<RewardSheet>("rewards").setRewards(mail_->attachmentsList);
     return body;
 }

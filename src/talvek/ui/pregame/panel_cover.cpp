@@ -171,7 +171,7 @@ void PanelCover::hideLayerChar() {
 
 void PanelCover::showLayerChar() {
     child("layerChar").setVisible(true);
-    child("aniStartGame").setVisible(true);
+    child("aniStartGame").setVisible(isReady_);
     setTakesTaps(true);
     setChildrenTakeTaps(true);
 }

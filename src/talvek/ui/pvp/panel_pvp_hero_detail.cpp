@@ -35,7 +35,7 @@ PanelPVPHeroDetail::PanelPVPHeroDetail()
 
 void PanelPVPHeroDetail::setSize(double width, double height) {
     DisplayBase::setSize(width, height);
-    DisplayUtil::coverArea(child("background"), width, height);
+    DisplayUtil::coverWithHall(child("background"), width, height);
 }
 
 void PanelPVPHeroDetail::initHeroTeamData(std::vector<std::shared_ptr<HeroUiData>> heros) {

@@ -64,7 +64,11 @@ const std::vector<Skins>& skinTable() {
         {"BtnCircleNormalYellow", "BtnCircleNormalDisabled", {"BtnMoraleUpFill"}},
         {"BtnStyle01Bg", "BtnDisabled", {"BtnViewReward", "BtnBackAttack"}},
         {"BtnNormalYellow", "BtnDisabled", {"BtnBuyMonthCard", "BtnParade"}},
-        {"BtnBgYellow", "BtnDisabled", {"BtnNowRefreshMysteryShop", "BtnLeaderSkillCash"}},
+        // the bags and the duties at home, which the main actions stand out from
+        {"BtnBgWood",
+         "BtnDisabled",
+         {"HomeBtnCardsBag", "HomeBtnEquipment", "HomeBtnFragments", "HomeBtnReward", "HomeBtnOfficialRank"}},
+        {"BtnBgYellow", "BtnDisabled", {"BtnConfirm", "BtnNowRefreshMysteryShop", "BtnLeaderSkillCash"}},
     };
     return table;
 }
@@ -110,8 +114,10 @@ void DisableStyleSimpleButton::setEnabled(bool enabled) {
         setLook(Look::disabled, skin);
     }
     Button::setEnabled(enabled);
+    // What it would do stays to be recognised by its colours.
+    constexpr double faded = 0.5;
     for (const auto& child : children()) {
-        if (child != look(Look::disabled)) child->setGrey(!enabled);
+        if (child != look(Look::disabled)) child->setAlpha(enabled ? 1 : faded);
     }
 }
 

@@ -13,7 +13,7 @@ PagedPanel::PagedPanel(std::string_view symbol)
 
 void PagedPanel::setSize(double width, double height) {
     DisplayBase::setSize(width, height);
-    if (const auto background = find("background")) DisplayUtil::coverArea(*background, width, height);
+    if (const auto background = find("background")) DisplayUtil::coverWithHall(*background, width, height);
     pageHeight_ = height;
     mask_->setSize(PAGE_WIDTH, height);
     child("pages").setX(int((width - PAGE_WIDTH) / 2));

@@ -3,11 +3,16 @@
 #include "stage/symbols.h"
 #include "stage/text_field.h"
 #include "stage/world.h"
-#include "talvek/text/string_table.h"
 #include "talvek/ui/animation/ui_animation.h"
 #include "talvek/ui/symbol_classes.h"
 
 namespace talvek {
+
+namespace {
+
+constexpr double leastSheet = 130, sheetMargin = 34;
+
+}  // namespace
 
 TALVEK_SYMBOL(PanelBossChatBox)
 
@@ -28,12 +33,15 @@ std::shared_ptr<UIAnimation> PanelBossChatBox::makeClip(std::string_view symbol)
     auto clip = stage::World::current().get<stage::Symbols>().create<UIAnimation>(symbol);
     auto& chat = clip->child("chat");
     chat.child<stage::TextField>("npc_name").setText(name_);
-    // Latin letters need less room than Chinese ones.
-    const bool english = StringTable::language() == StringTable::EN;
     auto& words = chat.child<stage::TextField>("txt");
-    words.setMarkup(english ? "<font size='20'>" + txt_ + "</font>" : txt_);
-    const auto& sheet = chat.child("sheet");
-    words.setY(sheet.y() + int((sheet.height() - words.textHeight()) / 2));
+    words.setMarkup(txt_);
+    // The sheet stands on its foot and is as high as the words need.
+    auto& sheet = chat.child("sheet");
+    const double foot = sheet.y() + sheet.height();
+    sheet.setHeight(std::max(leastSheet, words.textHeight() + 2 * sheetMargin));
+    sheet.setY(foot - sheet.height());
+    words.setY(int(foot - (sheet.height() + words.textHeight()) / 2));
+    chat.child("npc_name").setY(sheet.y() - 40);
     return clip;
 }
 

@@ -37,7 +37,7 @@ SelectListTitle::SelectListTitle() {
     const std::pair<ShareText&, stage::Colour> infos[] = {
         {txt01(), 0xFFFFFF}, {txt02(), 0xFFF190}, {txt03(), 0x55FD34}};
     for (const auto& [info, colour] : infos) {
-        info.setSize(18);
+        info.setSize(20);
         info.setIsShadow(false);
         info.setColor(colour);
         info.refreshFormat();

@@ -1,5 +1,6 @@
 #include "talvek/ui/share/amounts.h"
 
+#include "stage/palette.h"
 #include "talvek/ui/share/hero_title.h"
 #include "talvek/ui/share/share_border_text.h"
 #include "talvek/ui/share/share_btn_number.h"
@@ -41,7 +42,7 @@ TEST_F(AmountsTest, ACostIsRedWhenItIsTooHigh) {
     amounts.setMoney(100, 100);
     EXPECT_EQ(colour(), stage::Colour(0xDDC943));
     amounts.setMoney(99, 100);
-    EXPECT_EQ(colour(), stage::Colour(0xFF0000));
+    EXPECT_EQ(colour(), stage::World::current().get<stage::Palette>().shown(0xFF0000));
 }
 
 TEST_F(AmountsTest, ANameAndItsStrengthStandInTheMiddleTogether) {

@@ -27,7 +27,8 @@ TEST_F(ButtonsTest, EachWearsItsSkins) {
         const char *button, *normal, *disabled;
     };
     for (const auto& [name, normal, disabled] : {
-             Case{"BtnConfirm", "BtnBg", "BtnDisabled"},
+             Case{"BtnBack", "BtnBg", "BtnDisabled"},
+             Case{"BtnConfirm", "BtnBgYellow", "BtnDisabled"},
              Case{"BtnBoss", "BigBtnBg", "BigBtnDisabled"},
              Case{"BtnMallEntranceVip", "BigBtnBgYellow", "BigBtnDisabled"},
              Case{"BtnArtofwarAllPractice", "BigBtnCircleNormal", "BigBtnCircleDisabled"},

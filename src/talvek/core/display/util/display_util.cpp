@@ -30,4 +30,11 @@ void DisplayUtil::coverArea(stage::Node& picture, double width, double height) {
                         height / 2 - (own.y + own.height / 2) * scale);
 }
 
+void DisplayUtil::coverWithHall(stage::Node& hall, double width, double height) {
+    coverArea(hall, width, height);
+    constexpr double windows = 220;  // so far up, the title bar hides them
+    const double above = -hall.y(), below = hall.height() + hall.y() - height;
+    hall.setY(hall.y() - std::clamp(windows * hall.scaleY() - above, 0.0, std::max(below, 0.0)));
+}
+
 }  // namespace talvek

@@ -17,6 +17,8 @@ struct DisplayUtil {
     // Its middle lies in the middle of the area, and it leaves no part of that open: a background that is too
     // small for a long screen grows in its own shape.
     static void coverArea(stage::Node& picture, double width, double height);
+    // The same for a hall: its windows under the roof are seen whole or not at all.
+    static void coverWithHall(stage::Node& hall, double width, double height);
 };
 
 }  // namespace talvek

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "stage/image.h"
+#include "stage/palette.h"
 #include "stage/world.h"
 #include "talvek/core/util/utility.h"
 
@@ -76,7 +77,7 @@ void ShareNumber::redraw() {
         shown_ += character;
     }
     bitmap_->setPieces(std::move(pieces), width, width > 0 ? height : 0);
-    bitmap_->setTint(color_);
+    bitmap_->setTint(stage::World::current().get<stage::Palette>().shown(color_));
     bitmap_->setX(start(width));
 }
 

@@ -14,13 +14,13 @@ namespace talvek {
 
 namespace {
 
-ListPage::List sweepList(std::string_view infoKey, ListRecords records, const RowClass& rows) {
+ListPage::List sweepList(std::string_view infoKey, ListRecords records, const RowClass& rows, int rowHeight) {
     return {.title = StringTable::inst().getStr(StringTable::UI_BATTLE_SWEEP_AWAY_TITLE_TXT),
             .info = StringTable::inst().getStr(infoKey),
             .icon = "fight_tactical_title_icon",
             .records = std::move(records),
             .rows = &rows,
-            .rowHeight = CampaignRow::HEIGHT};
+            .rowHeight = rowHeight};
 }
 
 }  // namespace
@@ -34,8 +34,8 @@ void PanelBattleSweepAway::showHero(ChapterRows chapters) {
 
 void PanelBattleSweepAway::showChapters() {
     auto& page = showNewPage<ListPage>();
-    auto list =
-        sweepList(StringTable::UI_BATTLE_SWEEP_AWAY_TITLE_TXT02, chapters_, rowsOf<BattleSweepAwayListItem>);
+    auto list = sweepList(StringTable::UI_BATTLE_SWEEP_AWAY_TITLE_TXT02, chapters_,
+                          rowsOf<BattleSweepAwayListItem>, CampaignRow::CHAPTER_HEIGHT);
     list.buttons = {page.titleButton("BtnBattleSweepAll", EVENT_PANEL_BATTLE_SWEEP_AWAY_LIST_START_CLICK)};
     list.onBack = {this, &PanelBattleSweepAway::onBack};
     list.onChoose = {this, &PanelBattleSweepAway::onChapter};
@@ -48,7 +48,7 @@ void PanelBattleSweepAway::showSubHero(const StageList& stages, std::string chap
         stage::World::current().get<stage::Symbols>().create<DisableStyleSimpleButton>("BtnBattleSweepAway");
     sweepChapterButton_->listen(stage::on::tap, this, &PanelBattleSweepAway::onSweepChapter);
     auto list = sweepList(StringTable::UI_BATTLE_SWEEP_AWAY_SUB_TITLE_TXT02, stages.list,
-                          rowsOf<BattleSweepAwaySubListItem>);
+                          rowsOf<BattleSweepAwaySubListItem>, CampaignRow::HEIGHT);
     list.buttons = {sweepChapterButton_};
     list.onBack = {this, &PanelBattleSweepAway::showChapters};
     showNewPage<ListPage>().showList(std::move(list));
