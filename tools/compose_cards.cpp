@@ -65,9 +65,15 @@ class Composer {
 
     const Json& book() const { return book_; }
 
-    // `view` is the part of the card that is seen: all of it, or the head for an icon.
-    void write(const Recipe& recipe, const fs::path& path, const std::string& size, const std::string& view) {
+    // A picture for half the screen has finer lines, and a second shade that makes the figure round.
+    enum class Finish { card, poster };
+
+    // `view` is the part of the card that is seen: all of it, or the head for an icon. `only` names the
+    // layers to draw; without it they all are.
+    void write(const Recipe& recipe, const fs::path& path, const std::string& size, const std::string& view,
+               const std::string& only = "", Finish finish = Finish::card) {
         recipe_ = &recipe;
+        finish_ = finish;
         sheens_.clear();
         pugi::xml_document document;
         auto svg = document.append_child("svg");
@@ -81,7 +87,9 @@ class Composer {
         auto sheens = svg.append_child("defs");
 
         for (const auto& layer : book_.at("layers")) {
-            if (layer.contains("glow") && recipe.materials.contains("glow")) {
+            if (!only.empty()) {
+                if (only.find(layer.at("name").get<std::string>()) == only.npos) continue;
+            } else if (layer.contains("glow") && recipe.materials.contains("glow")) {
                 for (const auto& line : layer.at("glow")) {
                     for (const std::string around : line.at("around"))
                         for (const auto& other : book_.at("layers"))
@@ -90,8 +98,13 @@ class Composer {
             }
             if (layer.contains("outline")) drawLayer(svg, layer, &layer.at("outline"));
             drawLayer(svg, layer, nullptr);
+            if (finish == Finish::poster && layer.contains("outline")) {
+                static const Json shade{{"colour", "url(#form)"}, {"width", "0"}};
+                drawLayer(svg, layer, &shade);
+            }
         }
         for (const auto& material : sheens_) addSheen(sheens, material);
+        if (finish == Finish::poster) addForm(sheens);
         fs::create_directories(path.parent_path());
         if (!document.save_file(path.c_str(), "", pugi::format_raw | pugi::format_no_declaration))
             throw std::runtime_error(path.string() + " can't be written");
@@ -108,7 +121,8 @@ class Composer {
             const std::string colour = line->at("colour");
             group.append_attribute("fill") = colourOf(colour).c_str();
             group.append_attribute("stroke") = colourOf(colour).c_str();
-            group.append_attribute("stroke-width") = line->at("width").get<std::string>().c_str();
+            const double finer = finish_ == Finish::poster ? 0.5 : 1;
+            group.append_attribute("stroke-width") = finer * std::stod(line->at("width").get<std::string>());
             group.append_attribute("stroke-linejoin") = "round";
             if (line->contains("opacity")) {
                 group.append_attribute("stroke-opacity") = line->at("opacity").get<std::string>().c_str();
@@ -247,10 +261,24 @@ class Composer {
         }
     }
 
+    // The lamp hangs at the upper left.
+    void addForm(xml_node defs) const {
+        auto gradient = defs.append_child("linearGradient");
+        gradient.append_attribute("id") = "form";
+        gradient.append_attribute("y2") = 0.6;
+        for (const auto& [offset, opacity] : {std::pair{0.4, 0.0}, {0.75, 0.2}, {1.0, 0.5}}) {
+            auto stop = gradient.append_child("stop");
+            stop.append_attribute("offset") = offset;
+            stop.append_attribute("stop-color") = colours("ink").front().c_str();
+            stop.append_attribute("stop-opacity") = opacity;
+        }
+    }
+
     Json book_;
     std::list<pugi::xml_document> files_;
     std::map<std::string, xml_node> parts_;
     const Recipe* recipe_ = nullptr;
+    Finish finish_ = Finish::card;
     std::set<std::string> sheens_;
 };
 
@@ -282,6 +310,16 @@ void compose(Composer& composer, const Json& kind, const Json& card, const fs::p
         const auto art = game / "art_assets";
         composer.write(recipe, art / "cards" / folder / (name + ".svg"), "234 312", "0 0 234 312");
         composer.write(recipe, art / "icons" / folder / (icon + ".svg"), "96 96", view);
+        if (card.contains("poster")) {
+            Recipe large = recipe;
+            large.take(card.at("poster"));
+            composer.write(large, art / "cards" / folder / (name + "_poster.svg"), "234 312", "0 0 234 312",
+                           "", Composer::Finish::poster);
+        }
+        if (const std::string layers = card.value("over the frame", ""); !layers.empty())
+            composer.write(recipe, art / "cards" / folder / (name + "_over.svg"), "250.3 333.7",
+                           "-8.6 -10.7 250.3 333.7",
+                           layers);  // as far as the frame's outer edge
     };
     if (!kind.contains("editions")) return write(card.at("quality"), id, card.value("icon", id));
     for (const auto& quality : kind.at("editions"))
@@ -305,6 +343,8 @@ int main(int count, char** words) {
             for (const auto& own : list.at("cards")) {
                 at = kind.at("list").get<std::string>() + ", " + own.at("id").get<std::string>();
                 Json card = own.contains("like") ? known.at(own.at("like")) : Json::object();
+                // The likeness is of the hero, not of the way in which his card shows him.
+                for (const char* staging : {"places", "view", "over the frame"}) card.erase(staging);
                 card.update(own);
                 compose(composer, kind, card, words[2]);
                 known.emplace(own.at("id"), std::move(card));

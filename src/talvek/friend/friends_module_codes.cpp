@@ -7,8 +7,9 @@
 #include "stage/camera.h"
 #include "stage/files.h"
 #include "stage/log.h"
-#include "stage/stage.h"
 #include "stage/text_markup.h"
+#include "stage/world.h"
+#include "talvek/battle/fight_screen.h"
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/core/util/utility.h"
 #include "talvek/friend/friends_module.h"
@@ -53,13 +54,11 @@ stage::Pixels ownCard() {
 
 // The cover, a fight and the tutorial can't be left for another screen.
 bool mayChangeScreen() {
-    if (GuideModule::instance().needsScreen()) return false;
+    if (GuideModule::instance().needsScreen() || FightScreen::instance().isOn()) return false;
     const auto& screen = UIMain::instance().currentPanel();
-    for (const char* busy : {UiConstant::PANEL_COVER, UiConstant::PANEL_LOGO, UiConstant::PANEL_FIGHT,
-                             UiConstant::PANEL_FIGHT_RESULT}) {
+    for (const char* busy : {UiConstant::PANEL_COVER, UiConstant::PANEL_LOGO, UiConstant::PANEL_FIGHT_RESULT})
         if (screen == busy) return false;
-    }
-    return deviceService<stage::Stage>().scene()->children().empty();
+    return true;
 }
 
 struct WaitingLink {

@@ -8,6 +8,7 @@
 #include "talvek/battle/campaign_lists.h"
 #include "talvek/battle/fight_module.h"
 #include "talvek/msg/battle.h"
+#include "talvek/msg/login.h"
 #include "talvek/msg/tactical.h"
 #include "talvek/tactical/tactical_module.h"
 #include "talvek/ui/tactical/panel_common_tactical.h"
@@ -339,6 +340,16 @@ TEST_F(CampaignTest, TheSceneIsLeftWhenTheLastWavesAnswerIsLost) {
     cutLink();
     play("wait PanelCommonConfirm\n yes\n wait BattleSubListItem\n absent GpuFightPanel");
     expectHallPaidOnce(money);
+}
+
+TEST_F(CampaignTest, OnlyALoginThatIsRefusedForGoodEndsTheBattle) {
+    winFirstWaveOfHall();
+    cutLinkAndAnswerLogin(SLoginResponse::SERVER_OVERLOAD);
+    play("dialog Server is full\n yes\n gone ButtonGo\n wait ButtonGo 90000");
+    cutLinkAndAnswerLogin(SLoginResponse::WRONG_REPEAT_LOGIN);
+    play("dialog Repeated login error\n yes\n gone PanelCommonConfirm\n absent GpuFightPanel");
+    openTeam();
+    play("tap start_btn\n wait PanelFightResult 120000");
 }
 
 TEST_F(CampaignTest, ARefusedWaveLeadsBackAndItsDropsAreForgotten) {

@@ -7,11 +7,14 @@
 #include "talvek/battle/fight_screen.h"
 #include "talvek/battle/instance_data.h"
 #include "talvek/core/data/amf_serializer.h"
+#include "talvek/game/net_message_helper.h"
 #include "talvek/msg/arena.h"
+#include "talvek/msg/battle.h"
 #include "talvek/msg/boss.h"
 #include "talvek/msg/friend.h"
 #include "talvek/msg/last_blood.h"
 #include "talvek/msg/login.h"
+#include "talvek/msg/mail.h"
 #include "talvek/pvp/temple/temple_blood_module.h"
 #include "tests/support/game_test.h"
 
@@ -26,13 +29,17 @@ struct Fight {
     void (*enter)(InterruptedFightTest&);
 };
 
-// Whatever happens in the middle of a fight, of whatever kind: the player taps on, reaches the home screen,
-// gets what he asks for there, and is the server's.
+// Whatever happens in the middle of a fight, of whatever kind: the player taps on to the home screen,
+// gets what he asks for there, and is the same on both sides.
 struct InterruptedFightTest : tests::GameTest, testing::WithParamInterface<Fight> {
+    void openFormation() {
+        play("tap btn_battle\n step 400\n scroll PanelBattle BattleListItem:\"The Salt Road\"");
+        play("tap BattleListItem:\"The Salt Road\"\n step 600");
+        play("tap BattleSubListItem#1\n step 400\n tap FriendHeroItem#1\n step 400");
+    }
     void startBattle(const std::string& mode) {
-        play("tap btn_battle\n step 400\n tap BattleListItem:\"The Salt Road\"\n step 600");
-        play("tap BattleSubListItem#1\n step 400\n tap FriendHeroItem#1\n step 400\n tap " + mode);
-        play("tap start_btn\n wait GpuFightPanel");
+        openFormation();
+        play("tap " + mode + "\n tap start_btn\n wait GpuFightPanel");
     }
     template <class FightRecord>
     void replay(FightRecord record = {}) {
@@ -60,23 +67,22 @@ constexpr const char* waysOn[] = {
     "PanelFightResult.add_friend_ani.info.btn_cancel",
     "PanelFightResult",
     "ArenaFightResult.btn_leave",
-    "PanelArena.btn_back",
-    "TempleIndex.btn_back",
-    "PanelBonus.mouse2",
-    "PanelHome.btnReward",
     "UIMainBottom.btn_home",
+    "btn_back",
+    "BtnBack",
 };
 
-// By taps alone. A player whom the server has forgotten gets no mail.
+// By taps alone, to the home screen. There he asks for something, so that he has to be logged in.
 void InterruptedFightTest::tapHome() {
     const double begun = stage::World::current().get<stage::Clock>().milliseconds();
-    while (!driver().sees("PanelMail") || !server().findSession(account())) {
+    while (!driver().canTap("PanelHome.btnLevelup") || !server().findSession(account())) {
         if (stage::World::current().get<stage::Clock>().milliseconds() - begun > 900'000)
             throw stage::Driver::Failure("There is no way on from\n" + driver().tree("", 6));
         if (driver().canTap("PanelCover.btnSelect") || driver().canTap("PanelCover.btn_login")) {
             EXPECT_FALSE(FightScreen::instance().isOn());
             driver().logIn(account().name);
         }
+        if (driver().canTap("PanelHome.btnLevelup")) NetMessageHelper::sendMsg(CMailListRequest());
         const auto way =
             std::ranges::find_if(waysOn, [&](const char* path) { return driver().canTap(path); });
         if (way != std::end(waysOn)) driver().tap(*way);
@@ -89,7 +95,6 @@ void InterruptedFightTest::interruptAnd(const std::string& how, const std::funct
     SCOPED_TRACE(how);
     try {
         GetParam().enter(*this);
-        ASSERT_TRUE(FightScreen::instance().isOn());
         interrupt();
         tapHome();
         EXPECT_FALSE(FightScreen::instance().isOn());
@@ -150,6 +155,29 @@ const Fight fights[] = {
          test.replay(fight);
      }},
     {"InAReplay", [](auto& test) { test.template replay<SArenaFightRecord>(); }},
+    {"WhenAskedFor",
+     [](auto& test) {
+         test.openFormation();
+         test.template ignoreNext<CNewBattle>();
+         test.play("tap start_btn\n step 200");
+     }},
+    {"OnTheResult",
+     [](auto& test) {
+         test.openFormation();
+         test.play("tap hot_area_right\n tap start_btn\n wait PanelFightResult\n step 300");
+     }},
+    {"InTheFormation", [](auto& test) { test.openFormation(); }},
+    {"OnTheArenasResult",
+     [](auto& test) {
+         test.play("tap btn_crown\n tap arenaBtn\n step 500\n tap ArenaMapItem#2.playerMc");
+         test.play("tap btn_start_fight\n wait ArenaFightResult.btn_leave 600000");
+     }},
+    {"InTheSweep",
+     [](auto& test) {
+         test.play("tap btn_battle\n tap btnHero\n tap sweepAwayMc\n step 400");
+         test.play("tap BattleSweepAwayListItem:\"0/\"\n tap BattleSweepAwaySubListItem#1");
+         test.play("tap BtnBattleSweepAway\n step 500");
+     }},
 };
 
 TEST_P(InterruptedFightTest, LeavesAWayOn) {

@@ -81,7 +81,7 @@ class RandomTapper : public tests::GameTest, public testing::WithParamInterface<
     void cutIdleLink();
     void loseAnswer();
     void delayAnswer();
-    void interruptFight();
+    void endLogin();
 
     stage::Stage& stage() { return stage::World::current().get<stage::Stage>(); }
     bool isFighting() { return !stage().scene()->children().empty(); }
@@ -123,16 +123,14 @@ void RandomTapper::act() {
         {73, &Self::tap},        {6, &Self::doubleTap},     {4, &Self::tapInAHurry}, {2, &Self::tapAnywhere},
         {5, &Self::drag},        {3, &Self::turnWheel},     {0.4, &Self::pressBack}, {2, &Self::wait},
         {0.25, &Self::sleep},    {1.5, &Self::followSteps}, {2, &Self::cutIdleLink}, {1.5, &Self::loseAnswer},
-        {2, &Self::delayAnswer},
+        {2, &Self::delayAnswer}, {0.5, &Self::endLogin},
     };
     std::vector<double> weights;
     for (const auto& share : shares) weights.push_back(share.first);
     ++actions_;
-    if (FightScreen::instance().isOn() && dice_.chance(0.04)) {
-        interruptFight();
-        return lookAround();
-    }
-    (this->*shares[dice_.weighted(weights)].second)();
+    // What ends a login hurts most in the middle of a fight.
+    const bool isInterrupted = FightScreen::instance().isOn() && dice_.chance(0.1);
+    (this->*(isInterrupted ? &Self::endLogin : shares[dice_.weighted(weights)].second))();
     lookAround();
 }
 
@@ -264,18 +262,18 @@ void RandomTapper::delayAnswer() {
     pause();
 }
 
-// What ends a login hurts most in the middle of a fight.
-void RandomTapper::interruptFight() {
+void RandomTapper::endLogin() {
+    if (driver().sees("PanelCover")) return tap();
     switch (dice_.between(0, 3)) {
         case 0:
-            say("in a fight, kick the player out");
+            say("kick the player out");
             return kick();
         case 1:
-            say("in a fight, tell of new data");
+            say("tell of new data");
             return server().askForNewLogins();
         default: {
             const int status = -dice_.between(0, 8);
-            say("in a fight, answer a login with " + std::to_string(status));
+            say("answer a login with " + std::to_string(status));
             cutLinkAndAnswerLogin(status);
         }
     }

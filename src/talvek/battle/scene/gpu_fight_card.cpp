@@ -201,6 +201,7 @@ stage::NodePointer GpuFightCard::heroImg() const {
     const CardFace face(*portrait, CardUtil::Size::large);
     face.fill("cardHeroPic", bossFigure());
     face.drawFrame("cardRankBg", HeroManager::instance().readColor(design->qualityInit));
+    face.reachOverFrame("overFrame", design->readIcon(0));
     portrait->setScale(scale_);
     return portrait;
 }

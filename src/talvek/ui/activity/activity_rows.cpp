@@ -25,6 +25,7 @@ void ActivityRow::showRewards(const std::vector<ShareCardData>& rewards) {
 }
 
 void ActivityRow::showProgress(std::int32_t current, std::int32_t target, bool isReached) {
+    keepLit("rewards");
     auto& amount = child<stage::TextField>("progress.curNum");
     amount.setText(std::to_string(current));
     amount.setColour(isReached ? 0x00FF00 : 0xFF6A4A);
@@ -79,6 +80,7 @@ void ActivityInfoItem::initData(ActivityInfoUiData& event) {
     mark.removeChildren();
     if (event.activityType >= 0 && event.activityType < std::ssize(markOfType))
         mark.addChild(stage::World::current().get<stage::Symbols>().create(markOfType[event.activityType]));
+    keepLit("rewards");
     setFrozen(!event.activityIsOpen);
     showRewards(event.rewardAry);
 }

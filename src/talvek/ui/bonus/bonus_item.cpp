@@ -18,6 +18,7 @@ void BonusItem::initData(BonusUiData& bonus) {
     if (hasOwnPicture) reward.type = bonus.rewardType;
     if (hasOwnPicture || bonus.bonusUiData) picture.addChild(makeRewardCard(reward));
 
+    keepLit("card_mc");
     const bool isDone = bonus.CompleteCondition >= bonus.ConditionMax;
     setDisable(!isDone);
     child("done").setVisible(isDone);

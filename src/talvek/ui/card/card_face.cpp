@@ -6,6 +6,7 @@
 #include "talvek/core/res/res_manager.h"
 #include "talvek/core/util/utility.h"
 #include "talvek/game/constant.h"
+#include "talvek/ui/ui_constant.h"
 
 namespace talvek {
 
@@ -48,6 +49,13 @@ void CardFace::drawFrame(const char* holder, int32_t color) const {
     }
     const std::string art = size_ == CardUtil::Size::small ? "CardSmallRank" : "CardRank";
     fill(holder, ResManager::instance().getDispResByClassName(art + std::to_string(color)));
+}
+
+void CardFace::reachOverFrame(const char* holder, const std::string& heroPicture) const {
+    auto& pictures = ResManager::instance();
+    const std::string path =
+        UiConstant::CARD_PATH_ART_ASSETS + heroPicture + "_over" + UiConstant::CARD_RES_POSTFIX;
+    fill(holder, !heroPicture.empty() && pictures.checkRes(path) ? pictures.getDisplayRes(path) : nullptr);
 }
 
 void CardFace::drawLevel(const char* label, const char* number, int32_t level) const {

@@ -28,6 +28,8 @@ class CardFace {
     void fill(const char* holder, std::shared_ptr<stage::Node> picture) const;
     void drawStars(const char* stars, const char* border, const CardProgress& progress) const;
     void drawFrame(const char* holder, int32_t color) const;
+    // The rarest heroes reach over their frame; all others leave the holder empty.
+    void reachOverFrame(const char* holder, const std::string& heroPicture) const;
     // A level below 1 isn't shown.
     void drawLevel(const char* label, const char* number, int32_t level) const;
 

@@ -23,6 +23,7 @@ void ShareCardLarge::initByUiData(const ShareCardData& data) {
     const CardFace face(*this, CardUtil::Size::large);
     face.drawStars("starBasePos", "highStrengthenBg", CardProgress::of(data_));
     face.drawFrame("cardRankBg", data_.color);
+    face.reachOverFrame("overFrame", data_.type == Constant::CARD_TYPE_HERO ? data_.commonResID : "");
     drawKind();
     face.drawLevel("lv_icon", "level", data_.level);
     child("fragment_mask").setVisible(data_.isFragment);

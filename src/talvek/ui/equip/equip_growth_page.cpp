@@ -150,6 +150,7 @@ void EquipGrowthPage::showBox(Box box) {
     child("boxes.open_box").setVisible(box == Box::opening);
     child("boxes.select_material").setVisible(box == Box::feeding);
     child("boxes.max_txt").setVisible(box == Box::maximum);
+    cards().showAlone(box == Box::maximum);
 }
 
 void EquipGrowthPage::takeSelection(Picked<EquipUiData> picked) {
@@ -194,7 +195,6 @@ void EquipGrowthPage::showFeedResult(const EquipUiData& result) {
 
 void EquipGrowthPage::complete() {
     cards().before().setCard(equipColumn(before_, CardColumn::PLAIN));
-    cards().after().glow();
     setAfterData({});
     showOpener(nullptr, "");
     showBox(before_.upgradeMax ? Box::maximum : Box::opening);

@@ -49,6 +49,7 @@ void showEquipSummary(stage::Node& summary, const EquipUiData& equip) {
 }  // namespace
 
 void EquipListItem::initData(EquipUiData& equip) {
+    keepLit("summary");
     setFrozen(equip.isMe);
     showEquipSummary(child("summary"), equip);
     showChangeMark(child("change"), equip.changeEquipProperty);

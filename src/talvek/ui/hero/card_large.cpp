@@ -51,6 +51,7 @@ void CardLarge::init() {
     face.fill("cardKingdom",
               hasBadge ? ResManager::instance().getDispResByClassName(badges[size_t(alliance)]) : nullptr);
     face.drawFrame("cardRankBg", color);
+    face.reachOverFrame("overFrame", heroResID);
     face.fill("proBg", CardUtil::getStrengthenRound(strengthenLv));
     face.drawStars("starBasePos", "highStrengthenBg", CardProgress::of(*this));
     face.fill("proIcon", CardUtil::getProfessionPic(profession));

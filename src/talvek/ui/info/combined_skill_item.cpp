@@ -45,7 +45,7 @@ void CombinedSkillItem::initData(CombinedSkillUiData& skill) {
         auto& frame = child<ShareYellowGrid9>("card" + std::to_string(index));
         frame.setType(ShareYellowGrid9::HERO_SLOT);
         frame.setCard(partner ? makePictureCard(*partner) : nullptr);
-        frame.setAlpha(partner ? 1 : 0.3);
+        frame.setVisible(partner != nullptr);
     }
 }
 

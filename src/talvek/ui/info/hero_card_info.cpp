@@ -7,10 +7,20 @@
 #include "talvek/ui/info/panel_hero_detail.h"
 #include "talvek/ui/share/amounts.h"
 #include "talvek/ui/share/share_yellow_grid9.h"
+#include "talvek/ui/ui_main.h"
 
 namespace talvek {
 
-HeroCardInfo::HeroCardInfo() : DisplayBase("HeroCardInfo") {
+namespace {
+
+constexpr double tallScreen = 1300;
+
+}  // namespace
+
+HeroCardInfo::HeroCardInfo()
+    : DisplayBase(UIMain::instance().getUIMainNewHeight() >= tallScreen ? "HeroCardInfoTall"
+                                                                        : "HeroCardInfo") {
+    setName("HeroCardInfo");
     child("card_mouse").listen(stage::on::tap, this, &HeroCardInfo::onCard);
     child("buttons.btn_change_hero").listen(stage::on::tap, this, &HeroCardInfo::onChange);
     child("buttons.btn_hero_not_battle").listen(stage::on::tap, this, &HeroCardInfo::onRemove);

@@ -14,7 +14,8 @@ namespace talvek {
 
 namespace {
 
-constexpr int mostCombinedLines = 4, combinedLineHeight = 46, combinedIconPitch = 102;
+constexpr int mostCombinedLines = 4, fullHeight = 184, highestLine = 64, combinedIconPitch = 102,
+              lineWidth = 536;
 
 stage::NodePointer makeCombinedLine(const CombinedSkillUiData& skill) {
     auto line = stage::World::current().get<stage::Symbols>().create("CombinedSkill");
@@ -84,7 +85,14 @@ void HeroSkillInfo::showCombinedSkills(const std::vector<CombinedSkillUiData>& s
     lines.removeChildren();
     for (int index = 0; index < count; ++index) {
         const auto line = makeCombinedLine(skills[std::size_t(index)]);
-        line->setY(combinedLineHeight * (index + (mostCombinedLines - count) / 2.0));
+        // The fewer there are, the larger they stand; the first one below the heading.
+        const int height = std::min(fullHeight / count, highestLine);
+        line->setY(height * index);
+        line->child("combined_name").setY((height - line->child("combined_name").height()) / 2);
+        auto& cards = line->child("combined_card");
+        cards.setScale((height - 4) / 90.0);
+        cards.setX(lineWidth - combinedIconPitch * cards.scaleX());
+        line->child("line").setY(height - 1);
         line->child("line").setVisible(index + 1 < count);
         lines.addChild(line);
     }

@@ -10,7 +10,7 @@
 
 namespace talvek {
 
-TALVEK_SYMBOL(HeroStatsBlock)
+TALVEK_SYMBOLS(HeroStatsBlock, "HeroStatsBlock", "HeroStatsBlockTall")
 
 void HeroStatsBlock::setHero(const HeroUiData* hero) {
     child("card_mc").removeChildren();

@@ -10,7 +10,7 @@ struct HeroUiData;
 // The hero detail, the handbook and other players' teams show it. It listens to no taps.
 class HeroStatsBlock : public DisplayBase {
   public:
-    HeroStatsBlock() : DisplayBase("HeroStatsBlock") {}
+    explicit HeroStatsBlock(std::string_view symbol = "HeroStatsBlock") : DisplayBase(symbol) {}
 
     void setHero(const HeroUiData* hero);                     // null leaves the empty frame
     const stage::NodePointer& card() const { return card_; }  // for the property overlay to borrow

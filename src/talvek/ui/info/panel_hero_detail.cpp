@@ -1,5 +1,11 @@
 #include "talvek/ui/info/panel_hero_detail.h"
 
+#include <utility>
+
+#include "stage/image.h"
+#include "stage/symbols.h"
+#include "stage/text_field.h"
+#include "stage/world.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/card/card_prop_detail.h"
 #include "talvek/ui/equip/equip_list_item.h"
@@ -17,6 +23,17 @@ namespace talvek {
 TALVEK_SYMBOL(PanelHeroDetail)
 
 namespace {
+
+// A plate of its own between the title bar and the rows. The text's line breaks were made for a narrower
+// place.
+stage::NodePointer makeListWarning(std::string text) {
+    std::erase(text, '\n');
+    auto warning = stage::World::current().get<stage::Symbols>().create("ListWarning");
+    auto& words = warning->child<stage::TextField>("words");
+    words.setText(text);
+    warning->child("plate").setHeight(words.height() + 2 * words.y());
+    return warning;
+}
 
 std::string getPostionText(std::int32_t slot) {
     constexpr std::string_view keys[] = {StringTable::UI_HERO_INSLOT_0_TXT, StringTable::UI_HERO_INSLOT_1_TXT,
@@ -126,6 +143,8 @@ void PanelHeroDetail::showBodyguardEquipList(std::vector<EquipUiData> equips,
 
 void PanelHeroDetail::showGuardChoice(ListPage::List list, std::shared_ptr<HeroUiData> master) {
     parentHeroData_ = std::move(master);
+    // A choice that is for ever is worth more than small print in the title.
+    list.header = makeListWarning(std::exchange(list.info, {}));
     list.onBack = {this, &PanelHeroDetail::onGuardChoiceBack};
     list.onChoose = {this, &PanelHeroDetail::onGuardChoice};
     showNewPage<ListPage>().showList(std::move(list));

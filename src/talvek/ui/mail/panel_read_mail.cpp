@@ -1,6 +1,7 @@
 #include "talvek/ui/mail/panel_read_mail.h"
 
 #include <algorithm>
+#include <regex>
 
 #include "stage/symbols.h"
 #include "stage/text_field.h"
@@ -52,7 +53,9 @@ void PanelReadMail::setMailContent(std::shared_ptr<MailUiData> mail) {
 stage::NodePointer PanelReadMail::makeBody() const {
     auto body = stage::World::current().get<stage::Symbols>().create("MailContent");
     auto& text = body->child<stage::TextField>("mailTxt");
-    text.setMarkup(mail_->mailContent);
+    // Senders choose colours for dark wood; on paper what they mark is red.
+    static const std::regex colour("color=['\"]?#?[0-9a-fA-F]{6}['\"]?", std::regex::icase);
+    text.setMarkup(std::regex_replace(mail_->mailContent, colour, "color='#8C201B'"));
     auto& sheet = body->child("sheet");
     sheet.setHeight(std::max(text.height() + 2 * text.y(), 100.0));
     auto& attachment = body->child("attachment");

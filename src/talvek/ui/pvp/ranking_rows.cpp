@@ -69,13 +69,15 @@ void RankViewRewardItem::initData(RankRewardUiData& range) {
         }
     }
 
-    constexpr double rowMiddle = 312, stripRoom = 568, gap = 24;
-    auto& strip = child<RewardStrip>("cardMc");
-    strip.setRewards(cards, stripRoom, RewardStrip::Align::centre);
-    strip.setY(money.visible() || cash.visible() ? 57 : 76);
-    cash.setX(money.visible() ? money.width() + gap : 0);
+    // From the right: money above gold, then the cards.
+    constexpr double rowEnd = 596, rowMiddle = 63, titleEnd = 150, gap = 16, lineHeight = 42;
+    cash.setY(money.visible() ? lineHeight : 0);
     auto& currencies = child("currencies");
-    currencies.setPosition(rowMiddle - currencies.width() / 2, cards.empty() ? 110 : 164);
+    const double currenciesWidth = money.visible() || cash.visible() ? currencies.width() : 0;
+    currencies.setPosition(rowEnd - currenciesWidth, rowMiddle - (cash.y() + lineHeight) / 2 + 4);
+    auto& strip = child<RewardStrip>("cardMc");
+    strip.setRewards(cards, rowEnd - currenciesWidth - gap - titleEnd);
+    strip.setX(rowEnd - currenciesWidth - gap - strip.width());
 }
 
 void RankViewRewardItem::showCurrency(std::string_view group, std::int32_t least, std::int32_t most) {

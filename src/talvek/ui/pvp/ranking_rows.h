@@ -42,7 +42,7 @@ class RankingRowOf : public ListItemOf<Data, RankingRow> {
 // What one range of ranks is paid.
 class RankViewRewardItem : public ListItemOf<RankRewardUiData> {
   public:
-    static constexpr int HEIGHT = 218;
+    static constexpr int HEIGHT = 126;
 
     RankViewRewardItem() : ListItemOf("RankViewRewardItem") {}
 

@@ -29,6 +29,8 @@ void CardColumn::setCard(std::optional<Card> card) {
     child("title").setVisible(card_.has_value());
     child("data_mc").setVisible(card_.has_value());
     child("prompt_txt").setVisible(!card_);
+    child("card.unknown").setVisible(!card_ && !hasPrompt_);
+    child("data_mc.edge").setVisible(name() == "after_mc");
     child<ShareYellowGrid9>("card.card_slot").setPlusIconIsShow(hasPrompt_ && !card_);
     if (!card_) return;
 
@@ -67,6 +69,7 @@ void CardColumn::showLine(stage::Node& row, const Line& line) {
 
 void CardColumn::setPrompt(const std::string& text) {
     hasPrompt_ = !text.empty();
+    child("card.unknown").setVisible(!card_ && !hasPrompt_);
     child<stage::TextField>("prompt_txt").setText(text);
     child<ShareYellowGrid9>("card.card_slot").setPlusIconIsShow(hasPrompt_ && !card_);
 }
@@ -85,6 +88,13 @@ void CardColumn::showProperties() {
     if (!sheet || !card_ || !card_->detailInfo) return;
     sheet->initData(card_->detailInfo, card_->picture);
     name() == "before_mc" ? sheet->show() : sheet->showLeft();
+}
+
+void BeforeAfter::showAlone(bool alone) {
+    constexpr double side = 30, middle = 175;
+    for (const char* part : {"arrow", "after_well", "after_mc"}) child(part).setVisible(!alone);
+    for (const char* part : {"before_well", "before_mc"}) child(part).setX(alone ? middle : side);
+    child("rays").setVisible(alone);
 }
 
 void BeforeAfter::setPropertySheet(CardPropDetail& sheet) {

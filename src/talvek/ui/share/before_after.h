@@ -70,6 +70,8 @@ class BeforeAfter : public DisplayBase {
 
     CardColumn& before() const { return child<CardColumn>("before_mc"); }
     CardColumn& after() const { return child<CardColumn>("after_mc"); }
+    // Nothing comes after this card: it stands in the middle, in its glory.
+    void showAlone(bool alone);
     // The screen's overlay. Without one, a tap on the values does nothing.
     void setPropertySheet(CardPropDetail& sheet);
 };

@@ -68,7 +68,10 @@ const std::vector<Skins>& skinTable() {
         {"BtnBgWood",
          "BtnDisabled",
          {"HomeBtnCardsBag", "HomeBtnEquipment", "HomeBtnFragments", "HomeBtnReward", "HomeBtnOfficialRank"}},
-        {"BtnBgYellow", "BtnDisabled", {"BtnConfirm", "BtnNowRefreshMysteryShop", "BtnLeaderSkillCash"}},
+        {"BtnBgYellow",
+         "BtnDisabled",
+         {"BtnConfirm", "BtnGetMailBonus", "BtnReceiveAllBonus", "BtnStartBattleSweepAway",
+          "BtnNowRefreshMysteryShop", "BtnLeaderSkillCash"}},
     };
     return table;
 }

@@ -25,7 +25,9 @@ void ListRow::setFrozen(bool frozen) {
     if (!frozenGround_) return;
     ground_->setVisible(!frozen);
     frozenGround_->setVisible(frozen);
-    setTint(frozen ? 0xA0A0A0 : 0xFFFFFF);
+    constexpr stage::Colour dim{0xA0A0A0};
+    for (const auto& child : children())
+        child->setTint(frozen && (lit_.empty() || child->name() != lit_) ? dim : stage::Colour());
 }
 
 void ListRow::onOwnTap(std::string_view childPath, stage::Callback<void()> callback) {

@@ -18,6 +18,8 @@ class ListRow : public ListItem {
     virtual void setCheckState(bool checked) { child("check").setVisible(checked); }
 
   protected:
+    // A child that keeps its colours while the row is frozen: a reward should tempt.
+    void keepLit(std::string childName) { lit_ = std::move(childName); }
     // A tap on that child, such as a card or a button, is its own and doesn't choose the row. It also works
     // while the row is frozen.
     void onOwnTap(std::string_view childPath, stage::Callback<void()> callback);
@@ -26,6 +28,7 @@ class ListRow : public ListItem {
     void endPress();
 
     stage::NodePointer ground_, frozenGround_;
+    std::string lit_;
 };
 
 template <class Data>

@@ -3,6 +3,7 @@
 #include "talvek/core/display/control/scroll_panel.h"
 #include "talvek/core/display/util/display_util.h"
 #include "talvek/core/util/utility.h"
+#include "talvek/ui/share/hall_guest.h"
 #include "talvek/ui/share/select_list_title.h"
 #include "talvek/ui/share/ui_scroll_bar.h"
 #include "talvek/ui/symbol_classes.h"
@@ -45,6 +46,8 @@ void MultipleSelectListPanel::show() {
                             {this, &MultipleSelectListPanel::onSelectSingItem});
     DisplayUtil::replaceContent(child("list_mc"), scrollPanel_);
     listPanel_->showList();
+    showHallGuest(child("guest"), title_->titleText(), TOP_MENU_HEIGHT + listPanel_->currentHeight(),
+                  height_);
 }
 
 void MultipleSelectListPanel::hide() {

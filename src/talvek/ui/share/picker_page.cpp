@@ -4,6 +4,7 @@
 
 #include "stage/image.h"
 #include "stage/symbols.h"
+#include "stage/text_field.h"
 #include "stage/world.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/share/list_row.h"
@@ -42,7 +43,8 @@ void PickerPage::showCards(ListRecords cards, const RowClass& rows, const std::v
     markCards();
     showRoom();
     child("txtEmpty").setVisible(candidates_.empty());
-    list().initData(std::move(cards), rows, 640, pageHeight_, this);
+    constexpr int warningHeight = 76;
+    list().initData(std::move(cards), rows, 640, pageHeight_ - (limit_ ? warningHeight : 0), this);
     list().show();
 }
 
@@ -79,9 +81,12 @@ void PickerPage::showRoom() {
     for (const int index : ticked_) surplus += candidates_[std::size_t(index)].exp;
 
     const auto& texts = StringTable::inst();
+    child("warning").setVisible(surplus > 0);
     if (surplus > 0) {
-        const auto warning = texts.getStr(StringTable::UI_SUM_EQUIP_UPGRADE_EXP_TXT, {{"$exp", surplus}});
-        list().txt02().setHtmlText("<font color='#ff0000'>" + warning + "</font>");
+        list().txt02().setText("");
+        auto warning = texts.getStr(StringTable::UI_SUM_EQUIP_UPGRADE_EXP_TXT, {{"$exp", surplus}});
+        std::erase(warning, '\n');  // the title bar would need two lines
+        child<stage::TextField>("warning.words").setText(warning);
     } else {
         const auto room = limit_->cards - ticked_.size();
         list().txt02().setHtmlText(texts.getStr(StringTable::UI_CAN_SELECT_CARD_TXT, {{"$len", room}}));

@@ -71,12 +71,16 @@ void SelectListTitle::setTitleText(std::string_view text) {
     arrangeTexts();
 }
 
+std::string SelectListTitle::titleText() const {
+    return child<stage::TextField>("title_txt").text();
+}
+
 // The second info stands below the first, the third right behind the second. What would run under the
 // buttons or out of the bar becomes smaller, and all together stand in the middle of the bar's height.
 void SelectListTitle::arrangeTexts() {
     double right = textsRight;
     const auto endAt = [&right](const stage::NodePointer& button) {
-        if (button->visible()) right = std::min(right, button->x() - 2);
+        if (button->visible()) right = std::min(right, button->x() - 12);
     };
     endAt(btnBack_);
     endAt(btnConfirm_);

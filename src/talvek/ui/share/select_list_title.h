@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -19,6 +20,7 @@ class SelectListTitle : public stage::Node {
     SelectListTitle();
 
     void setTitleText(std::string_view text);
+    std::string titleText() const;
     void setPic(stage::NodePointer pic);  // none leaves the old one
     ShareText& txt01() const;
     ShareText& txt02() const;

@@ -2,6 +2,7 @@
 
 #include "talvek/core/display/control/scroll_panel.h"
 #include "talvek/core/util/utility.h"
+#include "talvek/ui/share/hall_guest.h"
 #include "talvek/ui/share/select_list_title.h"
 #include "talvek/ui/share/ui_scroll_bar.h"
 #include "talvek/ui/symbol_classes.h"
@@ -32,7 +33,7 @@ void SingleSelectListPanel::show() {
     }
     if (!settings_.dispClazz || settings_.data.size() == 0) {
         Utility::debug(*this, "There is nothing to list.");
-        return;
+        return showGuest(0);
     }
     const int height = settings_.height - settings_.topMenuHeight;
     listPanel_ = stage::make<ListPanel>(
@@ -52,6 +53,14 @@ void SingleSelectListPanel::show() {
     child("list_mc").addChild(scrollPanel_);
     listPanel_->setPageIndex(pageIndex_);
     listPanel_->showList();
+    // A page of one large thing has no room to spare, whatever its rows say.
+    const bool hasLargePages = settings_.amountPerPage == 1;
+    if (!hasLargePages) showGuest(listPanel_->currentHeight());
+}
+
+void SingleSelectListPanel::showGuest(double rowsHeight) {
+    showHallGuest(child("guest"), title_->titleText(), settings_.topMenuHeight + rowsHeight,
+                  settings_.height);
 }
 
 void SingleSelectListPanel::hide() {

@@ -93,6 +93,7 @@ class SingleSelectListPanel : public DisplayBase {
     void remove(int index);
     void refresh(int index, const std::shared_ptr<Record>& data);
 
+    void showGuest(double rowsHeight);
     void back();
     void picked(ListItemEvent& event);
     void pageChanged(ListPanelEvent& event);

@@ -16,11 +16,16 @@ WearerChoice::WearerChoice() : DisplayBase("WearerChoice") {
 }
 
 void WearerChoice::open(const std::string& question, const std::vector<Row>& rows) {
-    constexpr double rowHeight = 100, mostRows = 5;
+    constexpr double rowHeight = 100, rowsTop = 136, rowsScale = 0.92, belowRows = 24, buttonAndFoot = 106;
     box_ = stage::World::current().get<stage::Symbols>().create("WearerChoiceBox");
     box_->child<stage::TextField>("question").setText(question);
     box_->child("btn_cancel").listen(stage::on::tap, this, &WearerChoice::close);
-    double y = (mostRows - double(rows.size())) * rowHeight / 2;
+    auto &frame = box_->child("frame"), &cancel = box_->child("btn_cancel");
+    const double fullHeight = frame.height();
+    cancel.setY(int(rowsTop + double(rows.size()) * rowHeight * rowsScale + belowRows));
+    frame.setHeight(cancel.y() + buttonAndFoot);
+    box_->setY(int((fullHeight - frame.height()) / 2));
+    double y = 0;
     for (const Row& row : rows) {
         row.item->setY(std::exchange(y, y + rowHeight));
         box_->child("rows").addChild(row.item);

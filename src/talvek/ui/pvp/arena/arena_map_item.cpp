@@ -6,6 +6,7 @@
 #include "stage/text_field.h"
 #include "stage/world.h"
 #include "talvek/core/display/util/display_util.h"
+#include "talvek/game/constant.h"
 #include "talvek/ui/hero/card_small.h"
 #include "talvek/ui/pvp/kingdom_emblem.h"
 #include "talvek/ui/symbol_classes.h"
@@ -49,6 +50,8 @@ void ArenaMapItem::showRow(const ArenaMapUiData& row) {
     child("tower").setVisible(row.hero.has_value());
     child("clouds").setVisible(!row.hero);
     child("beaten").setVisible(row.hero && row.isDisable);
+    child("attackable").setVisible(row.hero && !row.isDisable);
+    showKingdomEmblem(child("tower.flag"), row.isDisable ? Constant::ALLIANCE_ALL : row.alliance, "banner_");
     if (!row.hero) return showArt("clouds", row.cloudsIndex == 1 ? "clouds02" : "clouds01");
     child<ArenaPlayerBlock>("playerMc").setPlayer(row);
     showArt("tower.towerMc", towerArt(row));

@@ -25,7 +25,11 @@ class BossListItem : public ListRowOf<BossUiData> {
     void showState(const BossUiData& boss) {
         showBossState(*this, boss);
         setFrozen(!boss.openStatus);
-        child("portrait").setGrey(!boss.openStatus);
+        // A closed boss waits in the dark, like an ember; a slain one has lost his colours.
+        const bool isSlain = !boss.finallyKillPlayerName.empty();
+        auto& picture = child("portrait.commonRes");
+        picture.setGrey(!boss.openStatus || isSlain);
+        picture.setTint(boss.openStatus ? 0xFFFFFF : 0xD0503C);
         child("openStatusMc.open").setVisible(boss.openStatus);
         child("openStatusMc.closed").setVisible(!boss.openStatus);
         child("finallyKillMc").setVisible(!boss.finallyKillPlayerName.empty());

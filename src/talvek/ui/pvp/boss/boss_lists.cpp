@@ -18,6 +18,7 @@ struct BossBattleReportItem : ListRowOf<BossBattleReportUiData> {
         child<stage::TextField>("vs_boss_name").setText(report.vsBossName);
         child<stage::TextField>("damage").setText(decimalText(report.damage));
         child("killTxt").setVisible(report.isKill);
+        child("fought").setVisible(!report.isKill);
     }
 };
 

@@ -2,15 +2,21 @@
 
 #include "stage/image.h"
 #include "stage/text_field.h"
+#include "talvek/core/res/res_manager.h"
 #include "talvek/game/constant.h"
 #include "talvek/text/string_table.h"
+#include "talvek/ui/ui_constant.h"
 
 namespace talvek {
 
 void showBossPicture(stage::Node& view, const BossUiData& boss) {
     ShareCardData card;
     card.type = Constant::CARD_TYPE_HERO;
-    card.commonResID = boss.commonResID;
+    // Drawn for this size, where there is such a picture.
+    const std::string poster = boss.commonResID + "_poster";
+    const bool hasPoster = ResManager::instance().checkRes(UiConstant::CARD_PATH_ART_ASSETS + poster +
+                                                           UiConstant::CARD_RES_POSTFIX);
+    card.commonResID = hasPoster ? poster : boss.commonResID;
     card.isUnloadRes = true;
     auto& holder = view.child("portrait.commonRes");
     holder.removeChildren();

@@ -21,7 +21,10 @@ class LastBBattleReportItem : public ListRowOf<LastBBattleReportUiData> {
             .setText(std::to_string(report.pvpPoint) +
                      (report.ComboTimes > 1 ? "+" + std::to_string(report.pvpPtComboA) : ""));
         text("round_used").setText(std::to_string(report.roundUsed));
-        text("result_txt").setColour(report.state == PanelLastBlood::REPORT_LOSE ? 0xFF0000 : 0x00FF00);
+        const bool isLost = report.state == PanelLastBlood::REPORT_LOSE;
+        child("won").setVisible(!isLost);
+        child("lost").setVisible(isLost);
+        text("result_txt").setColour(isLost ? 0xFF0000 : 0x00FF00);
         text("result_txt").setText(outcomeOf(report));
         child("new_icon").setVisible(report.isNew);
     }

@@ -1,0 +1,47 @@
+#include "talvek/ui/share/hall_guest.h"
+
+#include <algorithm>
+#include <array>
+#include <numeric>
+#include <string>
+
+#include "stage/image.h"
+#include "stage/symbols.h"
+#include "stage/world.h"
+
+namespace talvek {
+
+namespace {
+
+constexpr std::array<std::string_view, 9> figures{"wei12", "shu02", "wu07",  "keeper", "shu01",
+                                                  "wu02",  "wei01", "shu03", "wu01"};
+constexpr double leastRoom = 230, tallest = 460, roomForTwo = 520, air = 24;
+
+void addFigure(stage::Node& place, std::size_t number, double middle, double foot, double height) {
+    const auto figure = stage::World::current().get<stage::Symbols>().createPicture(
+        "figure_" + std::string(figures[number % figures.size()]));
+    const double scale = height / std::max(figure->localBounds().height, 1.0);
+    constexpr stage::Colour byLamplight{0xD8CCBC};
+    figure->setTint(byLamplight);
+    figure->setScale(scale);
+    figure->setPosition(int(middle - figure->width() / 2), int(foot - height));
+    figure->ignoreTaps();
+    place.addChild(figure);
+}
+
+}  // namespace
+
+void showHallGuest(stage::Node& place, std::string_view title, double rowsEnd, double foot) {
+    place.removeChildren();
+    const double room = foot - rowsEnd - air;
+    if (room < leastRoom) return;
+    const double height = std::min(room, tallest);
+    const auto number =
+        std::accumulate(title.begin(), title.end(), std::size_t(0),
+                        [](std::size_t sum, char letter) { return sum + std::uint8_t(letter); });
+    constexpr double leftMiddle = 176, middle = 320, rightMiddle = 448;
+    if (room >= roomForTwo) addFigure(place, number + 4, leftMiddle, foot, height * 0.86);
+    addFigure(place, number, room >= roomForTwo ? rightMiddle : middle, foot, height);
+}
+
+}  // namespace talvek
