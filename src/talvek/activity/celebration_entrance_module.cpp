@@ -21,6 +21,7 @@
 #include "talvek/ui/activity/panel_celebration_entrance.h"
 #include "talvek/ui/activity/panel_good_comment.h"
 #include "talvek/ui/item/item_card_item_click_event.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
@@ -29,6 +30,7 @@ namespace talvek {
 namespace {
 
 using Hub = PanelCelebrationEntrance;
+constexpr Screen<Hub> celebrations(UiConstant::PANEL_CELEBRATION_ENTRANCE);
 
 // These two also note which activity it is, for its screen.
 bool inpourActivityOpen() {
@@ -112,7 +114,7 @@ CelebrationEntranceModule::CelebrationEntranceModule() {
 // ---------------------------------------------------------------- the hub
 
 void CelebrationEntranceModule::showCelebrationEntrancePanel() {
-    auto& hub = UIMain::instance().showPanel<Hub>(UiConstant::PANEL_CELEBRATION_ENTRANCE);
+    auto& hub = celebrations.open();
     // A badge stays for the whole visit.
     for (const auto& [entry, isOpen] : {std::pair{Hub::BTN_INPOUR_ACTIVITY, inpourActivityOpen()},
                                         {Hub::BTN_SPEND_ACTIVITY, consumeActivityOpen()}}) {
@@ -177,15 +179,15 @@ void CelebrationEntranceModule::onClickActivityInfo() {
 }
 
 void CelebrationEntranceModule::onPanelInpourActivitySmallCardClick(const ItemCardItemClickEvent& event) {
-    ItemModule::instance().showItemInfo(event.data, ItemModule::PREVIOUS_PANEL_INPOUR_ACTIVITY_ITEM);
+    ItemModule::instance().showItemInfo(event.data);
 }
 
 void CelebrationEntranceModule::onPanelConsumeActivitySmallCardClick(const ItemCardItemClickEvent& event) {
-    ItemModule::instance().showItemInfo(event.data, ItemModule::PREVIOUS_PANEL_SPEND_ACTIVITY_ITEM);
+    ItemModule::instance().showItemInfo(event.data);
 }
 
 void CelebrationEntranceModule::onClickActivityInfoSmaillCard(const ItemCardItemClickEvent& event) {
-    ItemModule::instance().showItemInfo(event.data, ItemModule::PREVIOUS_PANEL_GAMEEVENT_PANEL);
+    ItemModule::instance().showItemInfo(event.data);
 }
 
 // ---------------------------------------------------------------- the review
@@ -213,8 +215,7 @@ void CelebrationEntranceModule::onDelayReviewReward() {
     NetMessageHelper::sendChange(CBonusReviewRequest(), [] {
         if (!isReviewReported()) User::instance().reviewRewards.push_back(currentChannel());
     });
-    if (const auto hub = UIMain::instance().getPanel<Hub>(UiConstant::PANEL_CELEBRATION_ENTRANCE))
-        hub->setBtnIsEnabled(false, Hub::BTN_COMMENT_GOOD);
+    if (const auto hub = celebrations.ifShown()) hub->setBtnIsEnabled(false, Hub::BTN_COMMENT_GOOD);
     BonusModule::instance().initPanelHomeBonusAmount();
 }
 

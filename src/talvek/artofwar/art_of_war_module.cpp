@@ -15,6 +15,7 @@
 #include "talvek/text/string_table.h"
 #include "talvek/ui/artofwar/art_of_war_practice.h"
 #include "talvek/ui/artofwar/panel_art_of_war.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
@@ -23,6 +24,12 @@
 namespace talvek {
 
 TALVEK_MODULE(ArtOfWarModule)
+
+namespace {
+
+constexpr Screen<PanelArtOfWar> bookScreen(UiConstant::PANEL_ARTOFWAR);
+
+}  // namespace
 
 ArtOfWarModule::ArtOfWarModule() {
     using Panel = PanelArtOfWar;
@@ -78,25 +85,17 @@ ArtOfWarModule::ArtOfWarModule() {
 // ---------------------------------------------------------------- coming and going
 
 std::shared_ptr<PanelArtOfWar> ArtOfWarModule::screen() {
-    const auto& ui = UIMain::instance();
-    return ui.currentPanel() == UiConstant::PANEL_ARTOFWAR
-               ? ui.getPanel<PanelArtOfWar>(UiConstant::PANEL_ARTOFWAR)
-               : nullptr;
+    return bookScreen.ifShown();
 }
 
 // What an earlier visit has left, when a dialog or a new login took the player away, is dropped.
 PanelArtOfWar& ArtOfWarModule::showScreen() {
-    if (!screen()) {
-        UIMain::instance().showPanel(UiConstant::PANEL_ARTOFWAR);
-        screen()->clearPanel();
-    }
+    if (!screen()) bookScreen.open().clearPanel();
     return *screen();
 }
 
 void ArtOfWarModule::closeScreen() {
-    if (const auto panel = UIMain::instance().getPanel<PanelArtOfWar>(UiConstant::PANEL_ARTOFWAR))
-        panel->clearPanel();
-    UIMain::instance().deletePanel(UiConstant::PANEL_ARTOFWAR);
+    UIMain::instance().deletePanel(bookScreen.id());
     isForHeroDetail_ = false;
 }
 
@@ -127,13 +126,15 @@ void ArtOfWarModule::showArtOfWarInSlotDetail(const std::shared_ptr<ArtOfWarUiDa
                                               std::int32_t slot) {
     isForHeroDetail_ = true;
     auto& panel = showScreen();
+    UIMain::instance().setWayBack(bookScreen.id(),
+                                  {&HeroDetailModule::instance(), &HeroDetailModule::showAgain});
     book ? panel.showArtOfWarBookHeroDetail(*book, slot)
          : panel.showSlotBookList(BookRules::getBookList(), slot);
 }
 
 void ArtOfWarModule::onBackHome() {
-    HomeModule::instance().showPanelHome();
-    closeScreen();
+    HomeModule::instance().goBack();
+    isForHeroDetail_ = false;
 }
 
 void ArtOfWarModule::onClickChangeLeaderSkill() {
@@ -146,8 +147,7 @@ void ArtOfWarModule::onClickChangeLeaderSkill() {
 }
 
 void ArtOfWarModule::onClickBackHeroDetail() {
-    UIMain::instance().showPanel(UiConstant::PANEL_HERO_DETAIL);
-    closeScreen();
+    if (UIMain::instance().back()) closeScreen();
 }
 
 // A request may have been carried out although its answer was lost; the new login has brought the truth.
@@ -196,7 +196,6 @@ void ArtOfWarModule::onEquipWarBook(const SEquipArtOfWarBookResponse& answer) {
     auto& target = lineup[std::size_t(answer.heroIndex)];
     if (const std::int32_t from = book->getBookIndex(lineup); from >= 0) lineup[std::size_t(from)] = target;
     target = book;
-    HomeModule::instance().refreshHomeNumber();
 
     if (!screen()) return;
     if (isForHeroDetail_) {

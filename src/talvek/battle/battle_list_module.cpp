@@ -167,8 +167,7 @@ void BattleListModule::onUIBattleSmallCardClick(const CardSmallClickEvent& event
 }
 
 void BattleListModule::onUIBattleInstanceIntroClick() {
-    GameIntroModule::instance().showGameIntroPanel(GameUtil::pageFile("instance", chapterId_),
-                                                   GameIntroModule::PREVIOUS_PANEL_BATTLE_LIST);
+    GameIntroModule::instance().showGameIntroPanel(GameUtil::pageFile("instance", chapterId_));
 }
 
 }  // namespace talvek

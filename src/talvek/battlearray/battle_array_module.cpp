@@ -175,8 +175,7 @@ void BattleArrayModule::onChange(const SBattleArrayChangeResponse& answer) {
     user.curBattleArray = answer.type;
     auto& home = HomeModule::instance();
     home.refreshAllHeroSlot();
-    home.setBattleArray(answer.type);
-    home.refreshHomeNumber();
+    home.refresh();
     formationChooser().showHideAni(answer.type);
 }
 

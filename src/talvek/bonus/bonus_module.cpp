@@ -16,6 +16,7 @@
 #include "talvek/ui/bonus/bonus_item.h"
 #include "talvek/ui/bonus/panel_bonus.h"
 #include "talvek/ui/home/panel_home.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
 #include "talvek/user/game_day.h"
@@ -24,6 +25,8 @@
 
 namespace talvek {
 namespace {
+
+constexpr Screen<PanelBonus> bonusScreen(UiConstant::PANEL_BONUS);
 
 constexpr std::size_t mostLinesInOneClaim = 20;
 
@@ -92,20 +95,13 @@ BonusModule::BonusModule() {
 
 // ---------------------------------------------------------------- the screen and its badges
 
-std::shared_ptr<PanelBonus> BonusModule::screen() {
-    const auto& ui = UIMain::instance();
-    return ui.currentPanel() == UiConstant::PANEL_BONUS ? ui.getPanel<PanelBonus>(UiConstant::PANEL_BONUS)
-                                                        : nullptr;
-}
-
 void BonusModule::showBonusPanel() {
-    UIMain::instance().showPanel(UiConstant::PANEL_BONUS);
+    bonusScreen.open();
     reProcessBonusList();
 }
 
 void BonusModule::onUIBackHome() {
-    HomeModule::instance().showPanelHome();
-    UIMain::instance().deletePanel(UiConstant::PANEL_BONUS);
+    HomeModule::instance().goBack();
 }
 
 void BonusModule::initPanelHomeBonusAmount() {
@@ -119,19 +115,28 @@ void BonusModule::refreshByReconnect() {
     if (dayList_) reProcessBonusList();
 }
 
-void BonusModule::refreshBonusAmount() {
-    const auto bonuses = int(std::ranges::count_if(dayList(), [](const BonusIntegrateData& row) {
+int BonusModule::completedBonuses() {
+    return int(std::ranges::count_if(dayList(), [](const BonusIntegrateData& row) {
         return row.bonusData->readConditionRate(row.type) >= row.bonusData->readConditionRateMax();
     }));
-    const auto premiums = int(premiumList().size());
-    const int mails = MailModule::instance().newMailAmount();
-    const std::int64_t invitations = InviteManager::instance().getInviteRewardCompletedAmount();
-    HomeModule::instance().panel().setRewardsNumber(std::to_string(invitations + bonuses + premiums + mails));
-    if (const auto panel = screen()) {
-        panel->setDayBonusNum(bonuses);
-        panel->setSystemBonusNum(premiums);
-        panel->setMailBonusNum(mails);
+}
+
+std::int64_t BonusModule::rewardsAmount() {
+    if (!bonusScreen.ifShown()) {  // the rows on show stay as they are
+        dayList_.reset();
+        premiumList_.reset();
     }
+    return InviteManager::instance().getInviteRewardCompletedAmount() + completedBonuses() +
+           std::ssize(premiumList()) + MailModule::instance().newMailAmount();
+}
+
+void BonusModule::refreshBonusAmount() {
+    stage::World::current().get<UserNotices>().rewardsChanged();
+    const auto panel = bonusScreen.ifShown();
+    if (!panel) return;
+    panel->setDayBonusNum(completedBonuses());
+    panel->setSystemBonusNum(int(premiumList().size()));
+    panel->setMailBonusNum(MailModule::instance().newMailAmount());
 }
 
 // ---------------------------------------------------------------- goals
@@ -151,12 +156,12 @@ void BonusModule::reProcessBonusList() {
 void BonusModule::onNewDay() {
     dayList_.reset();
     refreshBonusAmount();
-    const auto panel = screen();
+    const auto panel = bonusScreen.ifShown();
     if (panel && panel->showsDayBonus()) showDayList();
 }
 
 void BonusModule::showDayList() {
-    const auto panel = screen();
+    const auto panel = bonusScreen.ifShown();
     if (!panel) return;
     std::vector<BonusUiData> rows;
     for (const auto& row : dayList()) {
@@ -216,7 +221,7 @@ void BonusModule::onRequestBonus(BonusEvent& event) {
 }
 
 void BonusModule::onReceiveAll() {
-    const auto panel = screen();
+    const auto panel = bonusScreen.ifShown();
     if (!panel) return;
     if (panel->currentBonusType() == PanelBonus::BONUS_TYPE_DAY) receiveAllBonus();
     if (panel->currentBonusType() == PanelBonus::BONUS_TYPE_SYSTEM) receiveAllPremium();
@@ -240,14 +245,14 @@ void BonusModule::onBonusResponse(const SBonusResponse& answer) {
 }
 
 void BonusModule::onConfirmClickBonusResult() {
-    if (!screen()) return;
+    if (!bonusScreen.ifShown()) return;
     reProcessBonusList();
     GuideModule::instance().checkShowBonusBackHome();
 }
 
 void BonusModule::onBonusError(const SBonusError& error) {
     Utility::debug(*this, "bonus failed! code: " + std::to_string(error.code));
-    if (tellBonusRefusal(error.code) && screen()) reProcessBonusList();
+    if (tellBonusRefusal(error.code) && bonusScreen.ifShown()) reProcessBonusList();
 }
 
 // ---------------------------------------------------------------- premiums
@@ -259,7 +264,8 @@ const std::vector<BonusUiData>& BonusModule::premiumList() {
 
 void BonusModule::refreshPremiumPanel() {
     premiumList_.reset();
-    if (const auto panel = screen()) panel->showBonusList(premiumList(), PanelBonus::BONUS_TYPE_SYSTEM);
+    if (const auto panel = bonusScreen.ifShown())
+        panel->showBonusList(premiumList(), PanelBonus::BONUS_TYPE_SYSTEM);
     refreshBonusAmount();
 }
 
@@ -283,7 +289,7 @@ void BonusModule::onPremiumResponse(const SPremiumResponse& answer) {
 }
 
 void BonusModule::onPremiumConfirmClick() {
-    if (screen()) refreshPremiumPanel();
+    if (bonusScreen.ifShown()) refreshPremiumPanel();
 }
 
 void BonusModule::onPremiumError(const SPremiumError& error) {
@@ -307,7 +313,7 @@ void BonusModule::onPremiumPush(const SPremiumPush& push) {
 // ---------------------------------------------------------------- the other features' tabs
 
 void BonusModule::onMailTab() {
-    const auto panel = screen();
+    const auto panel = bonusScreen.ifShown();
     if (!panel) return;
     panel->showMailList(UIMain::instance().getClientPanel(UiConstant::PANEL_MAIL));
     MailModule::instance().showMailList();
@@ -315,7 +321,7 @@ void BonusModule::onMailTab() {
 
 void BonusModule::onInvitationBonusBtnClick() {
     InviteModule::instance().loadInviteRequest();
-    if (const auto panel = screen()) {
+    if (const auto panel = bonusScreen.ifShown()) {
         using Code = PanelBonus::InvitationCode;
         panel->showBonusList(InviteManager::instance().getInviteRewardList(),
                              PanelBonus::BONUS_TYPE_INVITATION,

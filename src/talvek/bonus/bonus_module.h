@@ -9,7 +9,6 @@
 namespace talvek {
 
 class Hero;
-class PanelBonus;
 struct BonusEvent;
 struct SBonusError;
 struct SBonusResponse;
@@ -18,7 +17,7 @@ struct SPremiumPush;
 struct SPremiumResponse;
 
 // The bonus centre: rewards for what the player has reached, the operators' gifts, and the tabs of mail and
-// invitations. It also counts the home screen's reward badge. Other features tell it when a goal may have
+// invitations. Other features tell it when a goal may have
 // been reached; the server decides every claim.
 class BonusModule : public Module {
   public:
@@ -32,7 +31,8 @@ class BonusModule : public Module {
 
     void initPanelHomeBonusAmount();  // counts anew what can be claimed
     void refreshByReconnect();
-    void refreshBonusAmount();  // the badges, from the lists as they are
+    void refreshBonusAmount();     // the badges of its tabs, from the lists as they are
+    std::int64_t rewardsAmount();  // all that waits for the player here
 
     // Each rebuilds the list only when a goal has been reached, for a rebuild leads back to the first tab.
     // Chapters' bonuses name the chapter; without a type the list is rebuilt in any case.
@@ -46,6 +46,7 @@ class BonusModule : public Module {
     void rebuildIfReached(std::int32_t type);
     void reProcessBonusList();
     void onNewDay();
+    int completedBonuses();
     const std::vector<BonusIntegrateData>& dayList();
     void showDayList();
     void onRequestBonus(BonusEvent& event);
@@ -67,8 +68,6 @@ class BonusModule : public Module {
     void onMailTab();
     void onEnterInvitationCode();
     void onInvitationRow(BonusEvent& event);
-
-    static std::shared_ptr<PanelBonus> screen();  // none while another one is shown
 
     DayBonusList goals_;
     // As they were last built; none before their first use.

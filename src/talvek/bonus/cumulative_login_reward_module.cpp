@@ -10,6 +10,7 @@
 #include "talvek/msg/login.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/activity/panel_login_bonus.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
 #include "talvek/user/game_day.h"
@@ -18,6 +19,8 @@
 
 namespace talvek {
 namespace {
+
+constexpr Screen<PanelLoginBonus> loginRewards(UiConstant::PANEL_LOGIN_BONUS);
 
 // None when the answer names a record that the design data doesn't have there.
 std::vector<std::shared_ptr<RewardData>> readClaimedLines(const SGetLoginRewardResponse& answer) {
@@ -54,7 +57,7 @@ CumulativeLoginRewardModule::CumulativeLoginRewardModule() {
     using Self = CumulativeLoginRewardModule;
     addCallback(PanelLoginBonus::EVENT_PANEL_LOGIN_BONUS_ITEM_CLICK, &Self::onRow);
     addCallback(PanelLoginBonus::EVENT_PANEL_LOGIN_BONUS_VIEW_CLOSE_BTN_CLICK,
-                [] { panel().showLoginBonusListPanel(); });
+                [] { loginRewards.ensureOpen().showLoginBonusListPanel(); });
     addCallback(PanelLoginBonus::EVENT_PANEL_LOGIN_BONUS_CLOSE_BTN_CLICK, &Self::onClose);
     addCallback(MessageType::S_CUMULATIVE_GET_LOGIN_REWARD_RESPONSE, &Self::onRewardResponse);
     // Holidays begin and end; the days of login only grow with a login.
@@ -70,15 +73,9 @@ CumulativeLoginRewardModule::CumulativeLoginRewardModule() {
          }});
 }
 
-PanelLoginBonus& CumulativeLoginRewardModule::panel() {
-    auto& ui = UIMain::instance();
-    if (!ui.getPanel(UiConstant::PANEL_LOGIN_BONUS)) ui.showPanel(UiConstant::PANEL_LOGIN_BONUS);
-    return ui.getClientPanel<PanelLoginBonus>(UiConstant::PANEL_LOGIN_BONUS);
-}
-
 void CumulativeLoginRewardModule::showRewardPanel(Then then) {
     then_ = then;
-    UIMain::instance().showPanel(UiConstant::PANEL_LOGIN_BONUS);
+    loginRewards.open();
     showLoginRewardList();
 }
 
@@ -98,7 +95,7 @@ void CumulativeLoginRewardModule::onUserChangeExp() {
 
 void CumulativeLoginRewardModule::showLoginRewardList() {
     const auto& manager = CumulativeLoginRewardManager::instance();
-    panel().showLoginBonusList(manager.readLoginRewardList(), manager.readTip());
+    loginRewards.ensureOpen().showLoginBonusList(manager.readLoginRewardList(), manager.readTip());
 }
 
 void CumulativeLoginRewardModule::onRow(LoginBonusEvent& event) {
@@ -113,7 +110,7 @@ void CumulativeLoginRewardModule::onRow(LoginBonusEvent& event) {
     } else if (row.days > manager.newPlayerCumulativeDays) {
         request.uGetRewardType = CGetLoginRewardRequest::uGetOldPlayerReward;
     } else if (row.isReceive) {
-        return panel().showLoginBonusView(manager.showNewPlayerReward(row.days));
+        return loginRewards.ensureOpen().showLoginBonusView(manager.showNewPlayerReward(row.days));
     } else {
         request.uGetRewardType = CGetLoginRewardRequest::uGetNewPlayerReward;
     }
@@ -154,7 +151,7 @@ void CumulativeLoginRewardModule::onClose() {
             BattleListModule::instance().showList();
             break;
     }
-    UIMain::instance().deletePanel(UiConstant::PANEL_LOGIN_BONUS);
+    UIMain::instance().deletePanel(loginRewards.id());
 }
 
 }  // namespace talvek

@@ -4,7 +4,6 @@
 
 namespace talvek {
 
-class PanelLoginBonus;
 struct LoginBonusEvent;
 struct SGetLoginRewardResponse;
 
@@ -24,7 +23,6 @@ class CumulativeLoginRewardModule : public Module {
     bool showPanelStatus = false;  // the last level that was reached is the one that opens them
 
   private:
-    static PanelLoginBonus& panel();  // opens it again if it was closed
     void showLoginRewardList();
     void onRow(LoginBonusEvent& event);
     void onRewardResponse(const SGetLoginRewardResponse& answer);

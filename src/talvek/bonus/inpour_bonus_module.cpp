@@ -9,13 +9,14 @@
 #include "talvek/msg/bonus.h"
 #include "talvek/ui/activity/activity_list_panels.h"
 #include "talvek/ui/item/item_card_item_click_event.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
-#include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
 
 namespace talvek {
 namespace {
 
+constexpr Screen<PanelInpourBonus> inpourBonus(UiConstant::PANEL_INPOUR_BONUS);
 constexpr std::int32_t topUpType = BonusManager::BONUS_TYPE_INPOUR;
 
 std::vector<BonusIntegrateData> unreceivedTopUpLines(const std::shared_ptr<const BonusBasicData>& tier) {
@@ -39,12 +40,12 @@ InpourBonusModule::InpourBonusModule() {
 }
 
 void InpourBonusModule::showPanel() {
-    UIMain::instance().showPanel(UiConstant::PANEL_INPOUR_BONUS);
+    inpourBonus.open();
     refreshPanel();
 }
 
 void InpourBonusModule::refreshPanel() {
-    const auto panel = UIMain::instance().getPanel<PanelInpourBonus>(UiConstant::PANEL_INPOUR_BONUS);
+    const auto panel = inpourBonus.ifShown();
     if (!panel) return;
     std::vector<InpourBonusUiData> rows;
     for (const auto& tier : BonusManager::instance().readSorted(topUpType)) {
@@ -70,7 +71,7 @@ void InpourBonusModule::onReceiveAll() {
 }
 
 void InpourBonusModule::onCard(const ItemCardItemClickEvent& event) {
-    ItemModule::instance().showItemInfo(event.data, ItemModule::PREVIOUS_PANEL_INPOUR_BONUS_ITEM);
+    ItemModule::instance().showItemInfo(event.data);
 }
 
 void InpourBonusModule::onResponse(const SInpourBonusResponse& answer) {

@@ -19,8 +19,10 @@
 #include "talvek/ui/cardsBag/material_card_group_data.h"
 #include "talvek/ui/cardsBag/panel_cards_bag.h"
 #include "talvek/ui/hero/hero_ui_data.h"
+#include "talvek/ui/info/hero_bodyguard.h"
 #include "talvek/ui/item/item_card_item.h"
 #include "talvek/ui/item/item_card_item_click_event.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
@@ -31,12 +33,15 @@ TALVEK_MODULE(CardsBagModule)
 
 namespace {
 
-PanelCardsBag& showBag() {
-    return UIMain::instance().showPanel<PanelCardsBag>(UiConstant::PANEL_CARDS_BAG);
+constexpr Screen<PanelCardsBag> bagScreen(UiConstant::PANEL_CARDS_BAG);
+
+void showItemInfo(const ShareCardData& item, ItemModule::CanUse canUse) {
+    auto& bag = CardsBagModule::instance();
+    ItemModule::instance().showItemInfo(item, canUse, {&bag, &CardsBagModule::onHomeCardsBagBtnClicked});
 }
 
 void showBagTab(ListRecords rows, PanelCardsBag::Tab tab) {
-    showBag().showCardList(std::move(rows), tab);
+    bagScreen.open().showCardList(std::move(rows), tab);
     CardsBagModule::instance().refreshCardsBagItemAmount();
 }
 
@@ -120,7 +125,7 @@ void CardsBagModule::onUIClickItem() {
 
 // A box may bring heroes and scrolls as well, so all counts follow.
 void CardsBagModule::refreshCardsBagItemAmount() {
-    const auto bag = UIMain::instance().getPanel<PanelCardsBag>(UiConstant::PANEL_CARDS_BAG);
+    const auto bag = bagScreen.ifShown();
     if (!bag) return;
     const User& user = User::instance();
     bag->setAmount(PanelCardsBag::PANEL_CARDS_HERO_BAG,
@@ -132,41 +137,49 @@ void CardsBagModule::refreshCardsBagItemAmount() {
 
 void CardsBagModule::onUIClickSmallCard(const CardSmallClickEvent& event) {
     if (const auto hero = std::dynamic_pointer_cast<HeroUiData>(event.item->data()))
-        HeroDetailModule::instance().showHeroDetail(HeroDetailModule::PREVIOUS_PANEL_CARDS_BAG_HERO, *hero);
+        HeroDetailModule::instance().showHeroDetail(*hero, GuardPlaces::usable,
+                                                    {this, &CardsBagModule::onHomeCardsBagBtnClicked});
 }
 
 void CardsBagModule::onUIClickItemSmallCard(const CardSmallClickEvent& event) {
     if (const auto item = std::dynamic_pointer_cast<ShareCardData>(event.item->data()))
-        ItemModule::instance().showItemInfo(*item, ItemModule::PREVIOUS_PANEL_CARDS_BAG,
-                                            ItemModule::CanUse::yes);
+        showItemInfo(*item, ItemModule::CanUse::yes);
 }
 
 void CardsBagModule::onUIClickItemUse(const ItemCardItemClickEvent& event) {
-    ItemModule::instance().itemUse(event.data, ItemModule::PREVIOUS_PANEL_CARDS_BAG);
+    ItemModule::instance().itemUse(event.data);
 }
 
 void CardsBagModule::onUIClickCardInfo(const ItemCardItemClickEvent& event) {
-    ItemModule::instance().showItemInfo(event.data, ItemModule::PREVIOUS_PANEL_CARDS_BAG);
+    showItemInfo(event.data, ItemModule::CanUse::no);
 }
 
 // ---------------------------------------------------------------- selling
 
 void CardsBagModule::setSellPanelOpenedByOtherModule(const std::string& resumePanel) {
-    sellBackPanel_ = resumePanel;
+    // In the bag itself, a box was to be opened.
+    saleOpener_ = resumePanel == UiConstant::PANEL_CARDS_BAG ? WayBack(this, &CardsBagModule::onUIClickItem)
+                                                             : UIMain::instance().wayTo(resumePanel);
 }
 
+// The way back goes with the questions. Only when they lead into the bag does it belong to the bag.
 void CardsBagModule::onUIClickSellHero() {
+    const WayBack back = std::exchange(saleOpener_, {});
     auto question =
         ConfirmUiData::ofTexts(StringTable::UI_SELL_CARD_TXT, StringTable::CARDS_BAG_CONFIRM_SELL_CARD_INFO);
-    question.centerBtnAry = {{CommonConfirmBtn::BTN_ALL_SELL, {this, &CardsBagModule::onUIClickAllSellHero}},
-                             {CommonConfirmBtn::BTN_AUTO_SELL, {this, &CardsBagModule::showSellHeroPanel}}};
-    question.backCallBack = {this, &CardsBagModule::onSaleGivenUp};
+    question.centerBtnAry = {
+        {CommonConfirmBtn::BTN_ALL_SELL, {this, "all", [this, back] { onUIClickAllSellHero(back); }}},
+        {CommonConfirmBtn::BTN_AUTO_SELL, {this, "picked", [this, back] {
+                                               enterFor(back);
+                                               showSellHeroPanel();
+                                           }}}};
+    question.backCallBack = {this, &CardsBagModule::onBackButton};
     ConfirmModule::instance().showConfirmBtnPanel(question);
 }
 
-void CardsBagModule::onUIClickAllSellHero() {
-    if (const auto ids = HeroSale::spareHeroIds(); !ids.empty()) return askToSell(ids, SellType::all);
-    sellBackPanel_.reset();
+void CardsBagModule::onUIClickAllSellHero(const WayBack& back) {
+    if (auto ids = HeroSale::spareHeroIds(); !ids.empty())
+        return askToSell({std::move(ids), SellType::all, back});
     auto notice =
         ConfirmUiData::ofTexts(StringTable::UI_SELL_CARD_TXT, StringTable::CARDS_BAG_SELL_ALL_NO_CARD_INFO);
     notice.btnAry = {{CommonConfirmBtn::BTN_BACK}};
@@ -174,16 +187,16 @@ void CardsBagModule::onUIClickAllSellHero() {
 }
 
 void CardsBagModule::showSellHeroPanel() {
-    showBag().showSellCardList(HeroSale::getSellHeroUiDataList());
+    bagScreen.open().showSellCardList(HeroSale::getSellHeroUiDataList());
 }
 
 void CardsBagModule::onUIConfirmSellHeroCard(const HeroSellEvent& event) {
     if (event.heroIdList.empty()) return onHomeCardsBagBtnClicked();
-    askToSell(event.heroIdList, SellType::picked);
+    askToSell({event.heroIdList, SellType::picked});
 }
 
-void CardsBagModule::askToSell(const std::vector<std::string>& heroIds, SellType type) {
-    const HeroSale sale(heroIds);
+void CardsBagModule::askToSell(const PendingSale& pending) {
+    const HeroSale sale(pending.heroIds);
     auto question = ConfirmUiData::ofTexts(StringTable::CARDS_BAG_MSG_TITLE_SELL_CONFIRM,
                                            sale.includesGuards
                                                ? StringTable::CARDS_BAG_CONFIRM_SELL_ALL_CARD_INFO_WITH_GUARD
@@ -191,31 +204,27 @@ void CardsBagModule::askToSell(const std::vector<std::string>& heroIds, SellType
     question.cardAry = sale.groups;
     question.txt02 = StringTable::inst().getStr(StringTable::CARDS_BAG_MSG_RECEIVE);
     question.money = sale.money;
-    question.yesCallBack = {this, "sell", [this, heroIds, type] { onSellClick(heroIds, type); }};
-    question.backCallBack = {this, &CardsBagModule::onSaleGivenUp};
+    question.yesCallBack = {this, "sell", [this, pending] { onSellClick(pending); }};
+    question.backCallBack = {this, &CardsBagModule::onBackButton};
     ConfirmModule::instance().showConfirmPanel(question);
 }
 
-void CardsBagModule::onSellClick(const std::vector<std::string>& heroIds, SellType type) {
+void CardsBagModule::onSellClick(const PendingSale& sale) {
     const User& user = User::instance();
-    for (const std::string& id : heroIds) {
-        if (user.readHero(id) && !user.checkHeroInAllSlot(id)) continue;
-        Utility::debug(*this, "Not for sale any more: " + id);
-        return onSaleGivenUp();
+    for (const std::string& id : sale.heroIds) {
+        if (!user.readHero(id) || user.checkHeroInAllSlot(id))
+            return Utility::debug(*this, "Not for sale any more: " + id);
     }
-    curSellHeroList_ = heroIds;
-    sellType_ = type;
+    pendingSale_ = sale;
     CHeroSellCard request;
-    request.sellHeroIDList = heroIds;
-    NetMessageHelper::sendMsg(request, {this, &CardsBagModule::onSaleGivenUp});
+    request.sellHeroIDList = sale.heroIds;
+    NetMessageHelper::sendMsg(request);
 }
 
 void CardsBagModule::onSellHeroCardResponse(const SHeroSellCardResponse& answer) {
-    if (answer.status != SHeroSellCardResponse::SUCCESS) {
-        Utility::debug(*this, "Nothing was sold: " + std::to_string(answer.status));
-        return onSaleGivenUp();
-    }
-    const auto sold = std::exchange(curSellHeroList_, {});
+    if (answer.status != SHeroSellCardResponse::SUCCESS)
+        return Utility::debug(*this, "Nothing was sold: " + std::to_string(answer.status));
+    const auto [sold, type, back] = std::exchange(pendingSale_, {});
     if (sold.empty()) return Utility::debug(*this, "No sale waits for this answer.");
     auto result =
         ConfirmUiData::ofTexts(StringTable::CARDS_BAG_MSG_TITLE_SOLD, StringTable::CARDS_BAG_MSG_RECEIVE);
@@ -225,38 +234,26 @@ void CardsBagModule::onSellHeroCardResponse(const SHeroSellCardResponse& answer)
     user.changeMoney(result.money);
 
     ConfirmModule::instance().showConfirmPanel(result);
-    if (sellType_ == SellType::all) {
+    if (type == SellType::all) {
+        enterFor(back);
         onHomeCardsBagBtnClicked();
     } else {
         showSellHeroPanel();
     }
 }
 
-// A sale that ends before the bag was shown has no way back to remember.
-void CardsBagModule::onSaleGivenUp() {
-    if (UIMain::instance().currentPanel() != UiConstant::PANEL_CARDS_BAG) sellBackPanel_.reset();
+void CardsBagModule::enterFor(const WayBack& back) {
+    if (back) UIMain::instance().setWayBack(bagScreen.id(), back);
 }
 
 // ---------------------------------------------------------------- leaving
 
 void CardsBagModule::returnHome() {
-    if (sellBackPanel_) return showBackPanel();
-    UIMain::instance().deletePanel(UiConstant::PANEL_CARDS_BAG);
-    HomeModule::instance().showPanelHome();
+    HomeModule::instance().goBack();
 }
 
 void CardsBagModule::onUIClickSellListBack() {
-    if (sellBackPanel_) return showBackPanel();
-    onHomeCardsBagBtnClicked();
-}
-
-void CardsBagModule::showBackPanel() {
-    const std::string back = *std::exchange(sellBackPanel_, std::nullopt);
-    if (back == UiConstant::PANEL_CARDS_BAG) return onUIClickItem();
-    auto& ui = UIMain::instance();
-    ui.deletePanel(UiConstant::PANEL_CARDS_BAG);
-    ui.showPanel(back, UIMain::bars(ConfirmModule::isPanelNeedShowTop(back),
-                                    ConfirmModule::isPanelNeedShowBottom(back)));
+    if (!UIMain::instance().back()) onHomeCardsBagBtnClicked();
 }
 
 }  // namespace talvek

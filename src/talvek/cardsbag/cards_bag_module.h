@@ -1,6 +1,5 @@
 #pragma once
 
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -34,7 +33,13 @@ class CardsBagModule : public Module {
     std::vector<HeroUiData> getHeroUiDataList() const;
 
   private:
+    using WayBack = stage::Callback<void()>;
     enum class SellType { all, picked };
+    struct PendingSale {
+        std::vector<std::string> heroIds;
+        SellType type = SellType::all;
+        WayBack back = {};  // when another screen has begun it
+    };
 
     void onUIClickMaterial();
     void onUIClickEquipScroll();
@@ -43,20 +48,19 @@ class CardsBagModule : public Module {
     void onUIClickItemUse(const ItemCardItemClickEvent& event);
     void onUIClickCardInfo(const ItemCardItemClickEvent& event);
 
-    void onUIClickAllSellHero();
+    void onUIClickAllSellHero(const WayBack& back);
     void onUIConfirmSellHeroCard(const HeroSellEvent& event);
-    void askToSell(const std::vector<std::string>& heroIds, SellType type);
-    void onSellClick(const std::vector<std::string>& heroIds, SellType type);
+    void askToSell(const PendingSale& sale);
+    void onSellClick(const PendingSale& sale);
     void onSellHeroCardResponse(const SHeroSellCardResponse& answer);
-    void onSaleGivenUp();
+    void onBackButton() {}  // the dialog closes by itself
+    static void enterFor(const WayBack& back);
 
     void returnHome();
     void onUIClickSellListBack();
-    void showBackPanel();
 
-    std::vector<std::string> curSellHeroList_;  // of the sale that waits for its answer
-    SellType sellType_ = SellType::all;
-    std::optional<std::string> sellBackPanel_;  // the screen whose dialog began the sale
+    WayBack saleOpener_;       // for the sale that is begun next
+    PendingSale pendingSale_;  // waits for its answer
 };
 
 }  // namespace talvek

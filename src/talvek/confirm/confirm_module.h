@@ -59,17 +59,7 @@ class ConfirmModule : public Module {
     void useEnergyItem(const std::string& itemId);
     void onBack();
     void onBuyEnergyBtnClick();
-    CommonConfirmBtn choice(CommonConfirmBtn::Type type, void (ConfirmModule::*chosen)());
-    void buyHeroBag();
-    void levelUpHeros();
-    void sellHeros();
-    void buyEquipBag();
-    void sellEquips();
-    void buyBookBag();
-    void openBookRoom();
-    void sellBooks();
 
-    std::string backPanel_;        // where the ways out of a full bag lead back to
     bool closeWhenShown_ = false;  // the player answered while the dialog was still coming
     ConfirmUiData demand_;         // the last dialog that must be answered
 };

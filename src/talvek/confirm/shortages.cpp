@@ -4,14 +4,12 @@
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/core/util/utility.h"
 #include "talvek/equip/equip_module.h"
-#include "talvek/game/main_module.h"
 #include "talvek/hero/hero_level_up_module.h"
 #include "talvek/item/item_data.h"
 #include "talvek/item/item_module.h"
 #include "talvek/store/store_module.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/confirm/panel_common_confirm.h"
-#include "talvek/ui/ui_constant.h"
 #include "talvek/user/user.h"
 
 namespace talvek {
@@ -50,7 +48,7 @@ bool ConfirmModule::energyNotEnough(std::int32_t need) {
 
 void ConfirmModule::useEnergyItem(const std::string& itemId) {
     const auto card = ItemManager::instance().readUsableCard(itemId);
-    if (card) ItemModule::instance().itemUse(*card, ItemModule::PREVIOUS_PANEL_ARTOFWAR_PANEL);
+    if (card) ItemModule::instance().itemUse(*card);
 }
 
 void ConfirmModule::onBack() {
@@ -63,83 +61,59 @@ void ConfirmModule::onBuyEnergyBtnClick() {
 
 // ---------------------------------------------------------------- full bags
 
-CommonConfirmBtn ConfirmModule::choice(CommonConfirmBtn::Type type, void (ConfirmModule::*chosen)()) {
-    return {type, {this, chosen}};
-}
-
 bool ConfirmModule::heroBagFull(const std::string& backPanel) {
     const auto& user = User::instance();
     if (std::ssize(user.heros()) < user.getMaxHeroBagAmount()) return false;
-    backPanel_ = backPanel;
     ConfirmUiData dialog;
     dialog.titleStr = text(StringTable::PANEL_CONFIRM_MSG_TITLE_EXCEED_HERO_LIMIT);
     dialog.txt01 = text(StringTable::PANEL_CONFIRM_MSG_EXCEED_HERO_LIMIT);
-    dialog.centerBtnAry = {choice(CommonConfirmBtn::BTN_ADD_HERO_BAG, &ConfirmModule::buyHeroBag),
-                           choice(CommonConfirmBtn::BTN_LEVEL_UP, &ConfirmModule::levelUpHeros),
-                           choice(CommonConfirmBtn::BTN_SELL, &ConfirmModule::sellHeros)};
+    dialog.centerBtnAry = {
+        {CommonConfirmBtn::BTN_ADD_HERO_BAG,
+         {this, "buy", [] { StoreModule::instance().buyRequest(StoreModule::TYPE_HERO); }}},
+        {CommonConfirmBtn::BTN_LEVEL_UP,
+         {this, "level up",
+          [backPanel] {
+              auto& levelUp = HeroLevelUpModule::instance();
+              levelUp.setPanelOpenedByOtherModule(backPanel);
+              levelUp.showPanelHeroSelect();
+          }}},
+        {CommonConfirmBtn::BTN_SELL, {this, "sell", [backPanel] {
+                                          auto& bag = CardsBagModule::instance();
+                                          bag.setSellPanelOpenedByOtherModule(backPanel);
+                                          bag.onUIClickSellHero();
+                                      }}}};
     showConfirmBtnPanel(dialog);
     return true;
-}
-
-void ConfirmModule::buyHeroBag() {
-    StoreModule::instance().buyRequest(StoreModule::TYPE_HERO);
-}
-
-void ConfirmModule::levelUpHeros() {
-    HeroLevelUpModule::instance().setPanelOpenedByOtherModule(backPanel_);
-    HeroLevelUpModule::instance().showPanelHeroSelect();
-}
-
-void ConfirmModule::sellHeros() {
-    CardsBagModule::instance().setSellPanelOpenedByOtherModule(backPanel_);
-    CardsBagModule::instance().onUIClickSellHero();
 }
 
 bool ConfirmModule::equipBagFull(const std::string& backPanel) {
     const auto& user = User::instance();
     if (std::ssize(user.equips) < user.getMaxEquipBagAmount()) return false;
-    backPanel_ = backPanel;
     ConfirmUiData dialog;
     dialog.titleStr = text(StringTable::PANEL_CONFIRM_MSG_TITLE_EXCEED_EQUIP_LIMIT);
     dialog.txt01 = text(StringTable::PANEL_CONFIRM_MSG_EXCEED_EQUIP_LIMIT);
-    dialog.centerBtnAry = {choice(CommonConfirmBtn::BTN_ADD_EQUIP_BAG, &ConfirmModule::buyEquipBag),
-                           choice(CommonConfirmBtn::BTN_SELL, &ConfirmModule::sellEquips)};
+    dialog.centerBtnAry = {
+        {CommonConfirmBtn::BTN_ADD_EQUIP_BAG,
+         {this, "buy", [] { StoreModule::instance().buyRequest(StoreModule::TYPE_EQUIP); }}},
+        {CommonConfirmBtn::BTN_SELL, {this, "sell", [backPanel] {
+                                          auto& equips = EquipModule::instance();
+                                          equips.setSellPanelOpenedByOtherModule(backPanel);
+                                          equips.showSellList();
+                                      }}}};
     showConfirmBtnPanel(dialog);
     return true;
-}
-
-void ConfirmModule::buyEquipBag() {
-    StoreModule::instance().buyRequest(StoreModule::TYPE_EQUIP);
-}
-
-void ConfirmModule::sellEquips() {
-    EquipModule::instance().setSellPanelOpenedByOtherModule(backPanel_);
-    EquipModule::instance().showSellList();
 }
 
 void ConfirmModule::artOfWarBookFull() {
     ConfirmUiData dialog;
     dialog.titleStr = text(StringTable::ARTOFWAR_BOOK_PRACTICE_TITLE);
     dialog.txt01 = text(StringTable::PANEL_CONFIRM_MSG_EXCEED_ARTOFWARBOOK_FULL);
-    dialog.centerBtnAry = {choice(CommonConfirmBtn::BTN_ADD_ART_OF_WAR_BAG, &ConfirmModule::buyBookBag),
-                           choice(CommonConfirmBtn::BTN_LEVEL_UP, &ConfirmModule::openBookRoom),
-                           choice(CommonConfirmBtn::BTN_SELL, &ConfirmModule::sellBooks)};
+    auto& books = ArtOfWarModule::instance();
+    dialog.centerBtnAry = {
+        {CommonConfirmBtn::BTN_ADD_ART_OF_WAR_BAG, {&StoreModule::instance(), &StoreModule::showStorePanel}},
+        {CommonConfirmBtn::BTN_LEVEL_UP, {&books, &ArtOfWarModule::onUIClickArtOfWarBut}},
+        {CommonConfirmBtn::BTN_SELL, {&books, &ArtOfWarModule::onUIClickSellBtn}}};
     showConfirmBtnPanel(dialog);
-}
-
-void ConfirmModule::buyBookBag() {
-    StoreModule::instance().showStorePanel();
-    MainModule::instance().setBtnSelected(UiConstant::EVENT_UIBOTTOM_SHOW_HOME);
-}
-
-void ConfirmModule::openBookRoom() {
-    ArtOfWarModule::instance().onUIClickArtOfWarBut();
-    MainModule::instance().setBtnSelected(UiConstant::EVENT_UIBOTTOM_SHOW_HOME);
-}
-
-void ConfirmModule::sellBooks() {
-    ArtOfWarModule::instance().onUIClickSellBtn();
-    MainModule::instance().setBtnSelected(UiConstant::EVENT_UIBOTTOM_SHOW_HOME);
 }
 
 }  // namespace talvek

@@ -14,6 +14,7 @@
 #include "talvek/msg/decompose.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/fragment/panel_decompose_card.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
@@ -84,13 +85,7 @@ ConfirmUiData decomposeQuestion() {
     return question;
 }
 
-PanelDecomposeCard& showDecomposeScreen() {
-    return UIMain::instance().showPanel<PanelDecomposeCard>(UiConstant::PANEL_DECOMPOSE_CARD);
-}
-
-std::shared_ptr<PanelDecomposeCard> decomposeScreen() {
-    return UIMain::instance().getPanel<PanelDecomposeCard>(UiConstant::PANEL_DECOMPOSE_CARD);
-}
+constexpr Screen<PanelDecomposeCard> decomposeScreen(UiConstant::PANEL_DECOMPOSE_CARD);
 
 }  // namespace
 
@@ -118,7 +113,7 @@ void DecomposeModule::showDecomposePanel() {
         if (hero.strengthenLv != otherHero.strengthenLv) return hero.strengthenLv > otherHero.strengthenLv;
         return compareTexts(hero.dataId, otherHero.dataId) < 0;
     });
-    showDecomposeScreen().showDecomposeCardList(std::move(rows));
+    decomposeScreen.open().showDecomposeCardList(std::move(rows));
 }
 
 void DecomposeModule::showScrollList() {
@@ -129,11 +124,11 @@ void DecomposeModule::showScrollList() {
     std::ranges::stable_sort(rows, [](const auto& one, const auto& other) {
         return compareTexts(one.decomPoseEquipScroll->dataId, other.decomPoseEquipScroll->dataId) < 0;
     });
-    showDecomposeScreen().showDecomposeEquipScrollCardList(std::move(rows));
+    decomposeScreen.open().showDecomposeEquipScrollCardList(std::move(rows));
 }
 
 void DecomposeModule::onBack() {
-    UIMain::instance().deletePanel(UiConstant::PANEL_DECOMPOSE_CARD);
+    UIMain::instance().deletePanel(decomposeScreen.id());
     FragmentsModule::instance().showFragmentList();
 }
 
@@ -200,7 +195,7 @@ void DecomposeModule::sendScroll(const std::string& scrollId, Amount amount) con
 
 void DecomposeModule::onHeroResponse(const SDecomposeCardResponse& answer) {
     User::instance().removeHero(answer.heroId);
-    if (const auto screen = decomposeScreen()) screen->removeDecomposeCardListItem(answer.heroId);
+    if (const auto panel = decomposeScreen.ifShown()) panel->removeDecomposeCardListItem(answer.heroId);
     receive(answer.getCardList);
 }
 
@@ -208,11 +203,11 @@ void DecomposeModule::onScrollResponse(const SDecomposeEquipScrollResponse& answ
     auto& scrolls = User::instance().equipScrollsMaterials;
     const std::string& id = answer.equipScrollId;
     scrolls.useMaterial(id, answer.isDecomposeAll ? scrolls.getAmount(id) : 1);
-    if (const auto screen = decomposeScreen()) {
+    if (const auto panel = decomposeScreen.ifShown()) {
         if (const auto row = decomposeRow(id)) {
-            screen->refreshDecomposeCardListItem(*row);
+            panel->refreshDecomposeCardListItem(*row);
         } else {
-            screen->removeDecomposeCardListItem(id);
+            panel->removeDecomposeCardListItem(id);
         }
     }
     receive(answer.getCardList);

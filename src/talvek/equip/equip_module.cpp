@@ -15,8 +15,8 @@
 #include "talvek/text/string_table.h"
 #include "talvek/ui/equip/equip_event.h"
 #include "talvek/ui/equip/panel_equip.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
-#include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
 
 namespace talvek {
@@ -102,31 +102,18 @@ EquipModule::EquipModule() {
 
 // ---------------------------------------------------------------- coming and going
 
-PanelEquip& EquipModule::showScreen() {
-    if (!screen()) UIMain::instance().showPanel(UiConstant::PANEL_EQUIP);
-    return *screen();
-}
-
-std::shared_ptr<PanelEquip> EquipModule::screen() {
-    const auto& ui = UIMain::instance();
-    return ui.currentPanel() == UiConstant::PANEL_EQUIP ? ui.getPanel<PanelEquip>(UiConstant::PANEL_EQUIP)
-                                                        : nullptr;
-}
-
-void EquipModule::dropScreen() {
-    if (const auto panel = screen()) panel->clearPanel();
-    UIMain::instance().deletePanel(UiConstant::PANEL_EQUIP);
-    sellBackPanel_.reset();
+Screen<PanelEquip> EquipModule::screen() {
+    return Screen<PanelEquip>(UiConstant::PANEL_EQUIP);
 }
 
 void EquipModule::showEquipBagList(std::int32_t tab) {
-    showScreen().showEquipBagList(listEquipBag(), tab, User::instance().getMaxEquipBagAmount());
+    screen().ensureOpen().showEquipBagList(listEquipBag(), tab, User::instance().getMaxEquipBagAmount());
 }
 
 void EquipModule::showInSlotEquipDetail(std::int32_t slot) {
     if (!isLineupSlot(slot)) return Utility::debug(*this, "No lineup slot " + std::to_string(slot));
     const User& user = User::instance();
-    auto& panel = showScreen();
+    auto& panel = screen().ensureOpen();
     for (std::int32_t each = 0; each < PanelEquip::SLOT_AMOUNT; ++each) {
         const auto& hero = lookUp(user.heroSlots, each);
         const auto& worn = lookUp(user.equipSlots, each);
@@ -143,24 +130,23 @@ void EquipModule::onUIRefreshBag(const EquipEvent& event) {
 }
 
 void EquipModule::onUIBagBack() {
-    dropScreen();
-    HomeModule::instance().showPanelHome();
+    HomeModule::instance().goBack();
 }
 
 void EquipModule::onUIInSlotBack(const EquipEvent& event) {
-    dropScreen();
     HeroDetailModule::instance().showInSlotHeroDetail(event.equipInSlot);
+    UIMain::instance().deletePanel(screen().id());
 }
 
 // ---------------------------------------------------------------- putting on and taking off
 
 void EquipModule::onUIShowChangeList(const EquipEvent& event) {
-    showScreen().showEquipList(listEquipBag(event.equipInSlot), event.equipType);
+    screen().ensureOpen().showEquipList(listEquipBag(event.equipInSlot), event.equipType);
 }
 
 void EquipModule::onUIShowWearers(const EquipEvent& event) {
     if (const auto piece = User::instance().readEquip(event.equipId))
-        showScreen().showEquipInBattleList(listPossibleWearers(*piece), piece->id);
+        screen().ensureOpen().showEquipInBattleList(listPossibleWearers(*piece), piece->id);
 }
 
 void EquipModule::onUIPutOn(const EquipEvent& event) {
@@ -195,9 +181,8 @@ void EquipModule::onChangeResponse(const SEquipChangeResponse& answer) {
     user.equipSlots.resize(std::max(user.equipSlots.size(), slot + 1));
     if (!user.equipSlots[slot]) user.equipSlots[slot] = std::make_shared<EquipGroup>();
     user.equipSlots[slot]->place(design->type) = piece;
-    HomeModule::instance().refreshHomeNumber();
 
-    const auto panel = screen();
+    const auto panel = screen().ifShown();
     if (!panel) return;
     if (!putsOnFromDetail_) return showInSlotEquipDetail(answer.equipInSlot);
     panel->hideEquipInBattleList();
@@ -223,18 +208,18 @@ void EquipModule::onMoveResponse(const SEquipMoveResponse& answer) {
     }
     const auto piece = User::instance().readEquip(answer.equipID);
     const std::int32_t slot = piece ? takeOffPiece(*piece) : -1;
-    HomeModule::instance().refreshHomeNumber();
-    if (const auto panel = screen()) showInSlotEquipDetail(slot >= 0 ? slot : panel->slotPos());
+    if (const auto panel = screen().ifShown()) showInSlotEquipDetail(slot >= 0 ? slot : panel->slotPos());
 }
 
 // ---------------------------------------------------------------- selling
 
 void EquipModule::setSellPanelOpenedByOtherModule(const std::string& resumePanel) {
-    sellBackPanel_ = resumePanel;
+    auto& ui = UIMain::instance();
+    ui.setWayBack(screen().id(), ui.wayTo(resumePanel));
 }
 
 void EquipModule::showSellList() {
-    showScreen().showSellCardList(listEquipsForSale());
+    screen().ensureOpen().showSellCardList(listEquipsForSale());
 }
 
 void EquipModule::onUIConfirmSell(const EquipSellEvent& event) {
@@ -261,15 +246,11 @@ void EquipModule::onSellResponse(const SEquipSellCardResponse& answer) {
         return Utility::debug(*this, "Not sold: " + std::to_string(answer.status));
     if (!pendingSale_.empty()) User::instance().setMoney(answer.money);
     for (const auto& id : std::exchange(pendingSale_, {})) User::instance().removeEquip(id);
-    if (screen()) showSellList();
+    if (screen().ifShown()) showSellList();
 }
 
 void EquipModule::onUISellBack() {
-    if (!sellBackPanel_) return showEquipBagList(showScreen().bagListType());
-    const std::string back = *sellBackPanel_;
-    dropScreen();
-    UIMain::instance().showPanel(back, UIMain::bars(ConfirmModule::isPanelNeedShowTop(back),
-                                                    ConfirmModule::isPanelNeedShowBottom(back)));
+    if (!UIMain::instance().back()) showEquipBagList(screen().ensureOpen().bagListType());
 }
 
 }  // namespace talvek

@@ -9,6 +9,8 @@
 namespace talvek {
 
 class PanelEquip;
+template <class Panel>
+class Screen;
 struct EquipEvent;
 struct EquipOpenUpgradeEvent;
 struct EquipSellEvent;
@@ -37,9 +39,7 @@ class EquipModule : public Module {
     void showSellList();
 
   private:
-    static PanelEquip& showScreen();
-    static std::shared_ptr<PanelEquip> screen();  // null while the player is elsewhere
-    void dropScreen();
+    static Screen<PanelEquip> screen();
     void onUIBagBack();
     void onUIInSlotBack(const EquipEvent& event);
     void onUIRefreshBag(const EquipEvent& event);
@@ -84,7 +84,6 @@ class EquipModule : public Module {
 
     bool putsOnFromDetail_ = false;  // else from the page of a slot
     std::vector<std::string> pendingSale_;
-    std::optional<std::string> sellBackPanel_;
 };
 
 }  // namespace talvek

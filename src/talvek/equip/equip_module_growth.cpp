@@ -7,10 +7,10 @@
 #include "talvek/equip/equip_growth.h"
 #include "talvek/equip/equip_module.h"
 #include "talvek/game/net_message_helper.h"
-#include "talvek/home/home_module.h"
 #include "talvek/msg/equip.h"
 #include "talvek/ui/equip/equip_event.h"
 #include "talvek/ui/equip/panel_equip.h"
+#include "talvek/ui/screen.h"
 #include "talvek/user/user.h"
 
 namespace talvek {
@@ -40,7 +40,6 @@ std::shared_ptr<Equip> applyFeed(const Answer& answer) {
     user.removeEquip(answer.removeEquipId);
     for (const auto& id : answer.removeEquipIdList) user.removeEquip(id);
     user.addEquip(piece);  // last, for the old piece may have had the same uuid
-    HomeModule::instance().refreshHomeNumber();
     return piece;
 }
 
@@ -74,8 +73,8 @@ void EquipModule::feed(const EquipUpgradeExpEvent& event) {
 // ---------------------------------------------------------------- strengthening
 
 void EquipModule::onUIRefreshMoney(const EquipEvent& event) {
-    if (const auto growth = EquipGrowth::of(event.equipId); growth && screen())
-        screen()->setStrengthNeedMoney(growth->strengthenCost(), User::instance().money());
+    if (const auto growth = EquipGrowth::of(event.equipId); growth && screen().ifShown())
+        screen().ifShown()->setStrengthNeedMoney(growth->strengthenCost(), User::instance().money());
 }
 
 void EquipModule::onUIStrengthen(const EquipEvent& event) {
@@ -91,8 +90,8 @@ void EquipModule::onStrengthenResponse(const SEquipStrenResponse& answer) {
     if (!piece) return;
     piece->strengthenLv = boundedCount(answer.strenLv);
     piece->calculateEffects();
-    HomeModule::instance().refreshHomeNumber();
-    if (const auto panel = screen()) panel->afterStrengthRefreshEquipDetailInto(piece->readEquipUiData());
+    if (const auto panel = screen().ifShown())
+        panel->afterStrengthRefreshEquipDetailInto(piece->readEquipUiData());
 }
 
 // ---------------------------------------------------------------- tempering
@@ -101,9 +100,9 @@ void EquipModule::onUIShowUpgrade(const EquipEvent& event) {
     const auto growth = EquipGrowth::of(event.equipId);
     if (!growth) return;
     const Equip& piece = growth->piece();
-    showScreen().showEquipUpgrade(piece.readEquipUiData());
+    screen().ensureOpen().showEquipUpgrade(piece.readEquipUiData());
     if (!piece.upgradeOpen) return;
-    showScreen().openEquipUpgrade(
+    screen().ensureOpen().openEquipUpgrade(
         growth->temperingPreview(piece.upgradeScrollDataId, EquipGrowth::Stage::resumed), piece.upgradeExp,
         growth->neededExp(Way::tempering));
 }
@@ -111,12 +110,12 @@ void EquipModule::onUIShowUpgrade(const EquipEvent& event) {
 void EquipModule::onUIShowScrolls(const EquipEvent& event) {
     const auto growth = EquipGrowth::of(event.equipId);
     if (growth && growth->design().readUpgradeEntry(growth->piece().upgradeLv))
-        showScreen().setEquipScrollList(growth->scrolls());
+        screen().ensureOpen().setEquipScrollList(growth->scrolls());
 }
 
 void EquipModule::onUISelectScroll(const EquipOpenUpgradeEvent& event) {
     if (const auto growth = EquipGrowth::of(event.equipId))
-        showScreen().setEquipAfterData(
+        screen().ensureOpen().setEquipAfterData(
             growth->temperingPreview(event.equipScrollId, EquipGrowth::Stage::justChosen));
 }
 
@@ -138,20 +137,21 @@ void EquipModule::onUpgradeOpenResponse(const SEquipUpgradeOpenResponse& answer)
     piece.upgradeOpen = true;
     piece.upgradeExp = 0;
     piece.upgradeScrollDataId = answer.itemDataId;
-    if (const auto panel = screen())
+    if (const auto panel = screen().ifShown())
         panel->openEquipUpgrade(growth->temperingPreview(answer.itemDataId, EquipGrowth::Stage::justChosen),
                                 0, growth->neededExp(Way::tempering));
 }
 
 void EquipModule::onUIShowUpgradeMaterials(const EquipEvent& event) {
     if (const auto growth = EquipGrowth::of(event.equipId))
-        showScreen().showEquipUpgardeMaterialList(growth->materials(showScreen().upgardeSelectCardIdList()));
+        screen().ensureOpen().showEquipUpgardeMaterialList(
+            growth->materials(screen().ensureOpen().upgardeSelectCardIdList()));
 }
 
 void EquipModule::onUIAutoSelectForUpgrade(const EquipEvent& event) {
     const auto growth = EquipGrowth::of(event.equipId);
     if (auto picked = growth ? growth->automaticPick(Way::tempering) : std::nullopt)
-        showScreen().setUpgradeAutoSwallowCard(std::move(*picked));
+        screen().ensureOpen().setUpgradeAutoSwallowCard(std::move(*picked));
 }
 
 void EquipModule::equipUpgradeExp(const EquipUpgradeExpEvent& event) {
@@ -159,8 +159,8 @@ void EquipModule::equipUpgradeExp(const EquipUpgradeExpEvent& event) {
 }
 
 void EquipModule::onUpgradeExpResponse(const SEquipUpgradeExpResponse& answer) {
-    if (const auto piece = applyFeed(answer); piece && screen())
-        screen()->equipUpgradeSuccess(answer.removeEquipIdList, piece->readEquipUiData());
+    if (const auto piece = applyFeed(answer); piece && screen().ifShown())
+        screen().ifShown()->equipUpgradeSuccess(answer.removeEquipIdList, piece->readEquipUiData());
 }
 
 void EquipModule::onEquipCode(const SEquipCode& refusal) {
@@ -173,10 +173,10 @@ void EquipModule::onUIShowBreakthrough(const EquipEvent& event) {
     const auto growth = EquipGrowth::of(event.equipId);
     if (!growth || !growth->design().breakEquipData) return;
     const Equip& piece = growth->piece();
-    showScreen().showEquipBreakthrough(piece.readEquipUiData(), growth->breakthroughPreview(),
-                                       growth->breakItem());
+    screen().ensureOpen().showEquipBreakthrough(piece.readEquipUiData(), growth->breakthroughPreview(),
+                                                growth->breakItem());
     if (piece.breakOpen)
-        showScreen().openEquipBreakthrough(piece.breakExp, growth->neededExp(Way::breakthrough));
+        screen().ensureOpen().openEquipBreakthrough(piece.breakExp, growth->neededExp(Way::breakthrough));
 }
 
 void EquipModule::onUIOpenBreakthrough(const EquipEvent& event) {
@@ -200,20 +200,20 @@ void EquipModule::onBreakOpenResponse(const SBreakEquipOpenResponse& answer) {
         return Utility::debug(*this, "Breakthrough not opened: " + std::to_string(answer.status));
     if (answer.amount > 0) User::instance().heroMaterials.useMaterial(answer.itemDId, answer.amount);
     growth->piece().breakOpen = answer.isOpen;
-    if (const auto panel = screen())
+    if (const auto panel = screen().ifShown())
         panel->openEquipBreakthrough(growth->piece().breakExp, growth->neededExp(Way::breakthrough));
 }
 
 void EquipModule::onUIShowBreakthroughMaterials(const EquipEvent& event) {
     if (const auto growth = EquipGrowth::of(event.equipId))
-        showScreen().showEquipBreakthroughMaterialList(
-            growth->materials(showScreen().breakthroughSelectCardIdList()));
+        screen().ensureOpen().showEquipBreakthroughMaterialList(
+            growth->materials(screen().ensureOpen().breakthroughSelectCardIdList()));
 }
 
 void EquipModule::onUIAutoSelectForBreakthrough(const EquipEvent& event) {
     const auto growth = EquipGrowth::of(event.equipId);
     if (auto picked = growth ? growth->automaticPick(Way::breakthrough) : std::nullopt)
-        showScreen().setBreakthroughAutoSwallowCard(std::move(*picked));
+        screen().ensureOpen().setBreakthroughAutoSwallowCard(std::move(*picked));
 }
 
 void EquipModule::onUIFeedBreakthrough(const EquipUpgradeExpEvent& event) {
@@ -223,8 +223,8 @@ void EquipModule::onUIFeedBreakthrough(const EquipUpgradeExpEvent& event) {
 void EquipModule::onBreakResponse(const SBreakEquipResponse& answer) {
     if (answer.status != SBreakEquipResponse::EQUIP_BREAK_SUCCESS)
         return Utility::debug(*this, "No breakthrough: " + std::to_string(answer.status));
-    if (const auto piece = applyFeed(answer); piece && screen())
-        screen()->equipBreakthroughSuccess(answer.removeEquipIdList, piece->readEquipUiData());
+    if (const auto piece = applyFeed(answer); piece && screen().ifShown())
+        screen().ifShown()->equipBreakthroughSuccess(answer.removeEquipIdList, piece->readEquipUiData());
 }
 
 }  // namespace talvek

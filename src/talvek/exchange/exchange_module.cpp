@@ -12,6 +12,7 @@
 #include "talvek/msg/exchange.h"
 #include "talvek/ui/item/item_card_item_click_event.h"
 #include "talvek/ui/mall/panel_exchange_shop.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
@@ -21,6 +22,8 @@ namespace talvek {
 TALVEK_MODULE(ExchangeModule)
 
 namespace {
+
+constexpr Screen<PanelExchangeShop> exchangeScreen(UiConstant::PANEL_EXCHANGE_SHOP);
 
 const StatusTable exchangeRefusals(
     StringTable::CONFIRM_TITLE_ERROR,
@@ -58,10 +61,6 @@ ExchangeShopData viewOf(const ExchangeData& offer) {
     return view;
 }
 
-PanelExchangeShop& exchangeScreen() {
-    return UIMain::instance().getClientPanel<PanelExchangeShop>(UiConstant::PANEL_EXCHANGE_SHOP);
-}
-
 }  // namespace
 
 ExchangeModule::ExchangeModule() {
@@ -84,8 +83,7 @@ void ExchangeModule::showExchangeShopPanel(int tab) {
     for (const auto& [id, offer] : ExchangeManager::instance().mapDesignData) {
         if (offer && offer->type == tab) offers.push_back(viewOf(*offer));
     }
-    UIMain::instance().showPanel(UiConstant::PANEL_EXCHANGE_SHOP, UIMain::Bars::top);
-    exchangeScreen().showExchangeShop(offers, tab);
+    exchangeScreen.open().showExchangeShop(offers, tab);
 }
 
 int ExchangeModule::exchangeAmount() const {
@@ -96,7 +94,7 @@ int ExchangeModule::exchangeAmount() const {
 
 void ExchangeModule::onUIExchangeShopClickBack() {
     MallEntranceModule::instance().showMallEntrance();
-    exchangeScreen().clearPanel();
+    UIMain::instance().deletePanel(exchangeScreen.id());
 }
 
 void ExchangeModule::onUIBottomChangeClick(const ExchangeShopBottomEvent& event) {
@@ -107,8 +105,7 @@ void ExchangeModule::onUIBottomChangeClick(const ExchangeShopBottomEvent& event)
 void ExchangeModule::onUIExchangeShopConfirmSelect(const ExchangeShopEvent& event) {
     const auto offer = ExchangeManager::instance().readExchangeData(event.exchangeId);
     if (!offer) return;
-    UIMain::instance().showPanel(UiConstant::PANEL_EXCHANGE_SHOP);
-    exchangeScreen().showExchangeDetail(viewOf(*offer));
+    exchangeScreen.open(UIMain::Bars::none).showExchangeDetail(viewOf(*offer));
 }
 
 void ExchangeModule::onUIExchangeShopDetailClickBack() {
@@ -129,7 +126,7 @@ void ExchangeModule::onUIExchangeShopAllConfirmClick(const ExchangeShopEvent& ev
 }
 
 void ExchangeModule::onUIExchangeShopMaterialSmallClick(const ItemCardItemClickEvent& event) {
-    ItemModule::instance().showItemInfo(event.data, ItemModule::PREVIOUS_PANEL_EXCHANGE_SHOP_ITEM);
+    ItemModule::instance().showItemInfo(event.data);
 }
 
 void ExchangeModule::onExchangeResp(const SExchangeResp& answer) {
@@ -148,8 +145,7 @@ void ExchangeModule::onExchangeResp(const SExchangeResp& answer) {
     total->amountMax = toInteger(double(total->amountMax) * answer.exTimes);
     RewardGrant().add(total, answer.uuids);
 
-    if (const auto panel = UIMain::instance().getPanel<PanelExchangeShop>(UiConstant::PANEL_EXCHANGE_SHOP))
-        panel->refreshDetail(viewOf(*offer));
+    if (const auto panel = exchangeScreen.ifShown()) panel->refreshDetail(viewOf(*offer));
     // One card for each exchange, as far as a dialog can hold them.
     constexpr std::int32_t mostCards = 100;
     GameUtil::showRewardResult(answer.exTimes <= mostCards

@@ -15,6 +15,7 @@
 #include "talvek/text/string_table.h"
 #include "talvek/ui/fragment/panel_fragment.h"
 #include "talvek/ui/fragment/panel_fragment_result.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
@@ -27,6 +28,7 @@ TALVEK_MODULE(FragmentsModule)
 namespace {
 
 using Kind = FragmentsModule::Kind;
+constexpr Screen<PanelFragment> fragmentScreen(UiConstant::PANEL_FRAGMENT);
 
 // One of the player's two bags of fragments, with what the design data says of its kind.
 struct FragmentBag {
@@ -87,7 +89,7 @@ FragmentsModule::FragmentsModule() {
 
 void FragmentsModule::showFragmentList(Kind kind) {
     currentFragmentsType_ = kind;
-    auto& panel = UIMain::instance().showPanel<PanelFragment>(UiConstant::PANEL_FRAGMENT);
+    auto& panel = fragmentScreen.open();
     const auto bag = FragmentBag::of(kind);
     panel.showFragmentList(bag.rows(), PanelFragment::Tab(kind));
     panel.registerSelectItemCallback({this, &FragmentsModule::onFragmentItemClick});
@@ -102,23 +104,21 @@ std::int32_t FragmentsModule::fragmentsAmount() const {
 }
 
 void FragmentsModule::refreshByReconnect() {
-    const auto panel = UIMain::instance().getPanel(UiConstant::PANEL_FRAGMENT);
-    if (panel && panel->status()) showFragmentList(currentFragmentsType_);
+    if (fragmentScreen.ifShown()) showFragmentList(currentFragmentsType_);
 }
 
 void FragmentsModule::onFirstCommonChange() {
     useCommonFragmentsFirst_ = !useCommonFragmentsFirst_;
-    if (const auto panel = UIMain::instance().getPanel<PanelFragment>(UiConstant::PANEL_FRAGMENT))
+    if (const auto panel = fragmentScreen.ifShown())
         panel->subTitle().setCommonFragmentsFirst(useCommonFragmentsFirst_);
 }
 
 void FragmentsModule::returnHome() {
-    UIMain::instance().deletePanel(UiConstant::PANEL_FRAGMENT);
-    HomeModule::instance().showPanelHome();
+    HomeModule::instance().goBack();
 }
 
 void FragmentsModule::onDecomposeClick() {
-    UIMain::instance().deletePanel(UiConstant::PANEL_FRAGMENT);
+    UIMain::instance().deletePanel(fragmentScreen.id());
     DecomposeModule::instance().showDecomposePanel();
 }
 

@@ -113,13 +113,13 @@ bool FriendsModule::isShown(View view) const {
 }
 
 void FriendsModule::show() {
-    UIMain::instance().showPanel(UiConstant::PANEL_FRIEND, UIMain::Bars::bottom);
+    UIMain::instance().showPanel(UiConstant::PANEL_FRIEND);
     showFriendList();
     panel()->friendList().setNewFriendsNumber(int(FriendsManager::instance().friends().applys.size()));
 }
 
 void FriendsModule::showCurrentPanel() {
-    UIMain::instance().showPanel(UiConstant::PANEL_FRIEND, UIMain::Bars::bottom);
+    UIMain::instance().showPanel(UiConstant::PANEL_FRIEND);
     showView(currentPanel_);
 }
 
@@ -173,8 +173,8 @@ void FriendsModule::showFriendInfo(const FriendUiData& player, InfoStatus status
 }
 
 void FriendsModule::onUIItemHeroInfoClick(const FriendHeroInfoDisplayEvent& event) {
-    HeroDetailModule::instance().showAutoHeroDetail(HeroDetailModule::PREVIOUS_PANEL_FRIEND_LIST,
-                                                    {event.hero}, true);
+    HeroDetailModule::instance().showAutoHeroDetail({event.hero}, true,
+                                                    {this, &FriendsModule::showCurrentPanel});
 }
 
 void FriendsModule::onUIItemFriendInfoClick(const FriendInfoDisplayEvent& event) {

@@ -35,12 +35,20 @@ UIMainBottom& bottomBar() {
 TALVEK_LASTING_MODULE(MainModule)
 
 MainModule::MainModule() {
-    addCallback(UiConstant::EVENT_UIBOTTOM_SHOW_HOME, &MainModule::onUIShowHome);
-    addCallback(UiConstant::EVENT_UIBOTTOM_SHOW_BATTLE, &MainModule::onUIShowBattle);
-    addCallback(UiConstant::EVENT_UIBOTTOM_SHOW_CROWN, &MainModule::onUIShowCrown);
-    addCallback(UiConstant::EVENT_UIBOTTOM_SHOW_MALL, &MainModule::onUIShowMall);
-    addCallback(UiConstant::EVENT_UIBOTTOM_SHOW_FRIENDS, &MainModule::onUIShowFriends);
-    addCallback(UiConstant::EVENT_UIBOTTOM_SHOW_SYSTEM, &MainModule::onUIShowSystem);
+    // Where Back led before is forgotten.
+    const auto onTab = [this](const char* tab, void (*open)()) {
+        addCallback(tab, [open] {
+            UIMain::instance().forgetWaysBack();
+            open();
+        });
+    };
+    onTab(UiConstant::EVENT_UIBOTTOM_SHOW_HOME, [] { HomeModule::instance().showPanelHome(); });
+    onTab(UiConstant::EVENT_UIBOTTOM_SHOW_BATTLE, [] { BattleListModule::instance().showList(); });
+    onTab(UiConstant::EVENT_UIBOTTOM_SHOW_CROWN,
+          [] { PVPEntranceModule::instance().showPVPEntrancePanel(); });
+    onTab(UiConstant::EVENT_UIBOTTOM_SHOW_MALL, [] { MallEntranceModule::instance().showMallEntrance(); });
+    onTab(UiConstant::EVENT_UIBOTTOM_SHOW_FRIENDS, [] { FriendsModule::instance().show(); });
+    onTab(UiConstant::EVENT_UIBOTTOM_SHOW_SYSTEM, [] { SystemModule::instance().showPanel(); });
     addCallback(UIMainTop::EVENT_UIMAIN_TOP_CASH_CLICKED, &MainModule::onHomePanelCashClick);
 
     auto& notices = stage::World::current().get<UserNotices>();
@@ -48,25 +56,6 @@ MainModule::MainModule() {
     notices.featureOpened.add({this, &MainModule::onFeatureOpened});
 }
 
-void MainModule::onUIShowHome() {
-    HomeModule::instance().showPanelHome();
-}
-void MainModule::onUIShowBattle() {
-    BattleListModule::instance().showList();
-}
-void MainModule::onUIShowCrown() {
-    PVPEntranceModule::instance().showPVPEntrancePanel();
-}
-void MainModule::onUIShowMall() {
-    MallEntranceModule::instance().showMallEntrance();
-}
-void MainModule::onUIShowFriends() {
-    FriendsModule::instance().show();
-}
-void MainModule::onUIShowSystem() {
-    SystemModule::instance().showPanel();
-}
-// The highlight moves along: a highlighted tab takes no taps, and the player may want to go back to his.
 void MainModule::onHomePanelCashClick() {
     InpourModule::instance().showPanelByOtherModule();
 }

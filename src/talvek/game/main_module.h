@@ -16,18 +16,12 @@ class MainModule : public Module {
     static MainModule& instance();
     MainModule();
 
-    // Moves the highlight to a tab, by its event, when its screen has been opened by another road.
+    // Moves the highlight to a tab, by its event. Screens do this by themselves, as panels.inc says.
     void setBtnSelected(const std::string& type);
     void initUITop(const UIMainTopData& data);
     void refreshBottom();  // opens or locks the tabs that need a level
 
   private:
-    void onUIShowHome();
-    void onUIShowBattle();
-    void onUIShowCrown();
-    void onUIShowMall();
-    void onUIShowFriends();
-    void onUIShowSystem();
     void onHomePanelCashClick();
     void onPlayerChanged();
     void onFeatureOpened(std::string_view feature);

@@ -8,9 +8,9 @@
 #include "talvek/game/net_message_helper.h"
 #include "talvek/giftkey/gift_key_data.h"
 #include "talvek/msg/gift_key.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/system/panel_system.h"
 #include "talvek/ui/ui_constant.h"
-#include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
 
 namespace talvek {
@@ -52,7 +52,7 @@ GiftKeyModule::GiftKeyModule() {
 }
 
 void GiftKeyModule::onUIShowGiftKey() {
-    if (const auto panel = UIMain::instance().getPanel<PanelSystem>(UiConstant::PANEL_SYSTEM))
+    if (const auto panel = Screen<PanelSystem>(UiConstant::PANEL_SYSTEM).ifShown())
         panel->showSystemExchangeCode();
 }
 

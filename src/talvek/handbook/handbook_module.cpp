@@ -7,6 +7,7 @@
 #include "talvek/ui/card/card_events.h"
 #include "talvek/ui/handbook/panel_card_hand_book.h"
 #include "talvek/ui/hero/hero_ui_data.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
 
@@ -14,9 +15,7 @@ namespace talvek {
 
 namespace {
 
-PanelCardHandBook& handBookPanel() {
-    return UIMain::instance().getClientPanel<PanelCardHandBook>(UiConstant::PANEL_HANDBOOK);
-}
+constexpr Screen<PanelCardHandBook> handBook(UiConstant::PANEL_HANDBOOK);
 
 }  // namespace
 
@@ -29,12 +28,12 @@ HandBookModule::HandBookModule() {
 }
 
 void HandBookModule::showHandBookPanel() {
-    UIMain::instance().showPanel(UiConstant::PANEL_HANDBOOK);
+    auto& panel = handBook.open();
     PanelCardHandBook::Kingdoms kingdoms;
     for (std::size_t alliance = 0; alliance < kingdoms.size(); ++alliance)
         kingdoms[alliance] = HandBookManager::instance().getHeroHandBook(std::int32_t(alliance));
-    handBookPanel().setCardData(std::move(kingdoms));
-    handBookPanel().showCardList(Constant::ALLIANCE_WEI);
+    panel.setCardData(std::move(kingdoms));
+    panel.showCardList(Constant::ALLIANCE_WEI);
 }
 
 // The card is shown as it would come: at level 1, and in nobody's lineup.
@@ -47,12 +46,13 @@ void HandBookModule::onClickHandBookCard(const CardInfoClickEvent& event) {
         return Utility::debug(*this, "The handbook has no card " + event.cardId);
     HeroUiData view = hero.readHeroUiData();
     view.combinedSkillList = hero.readCombinedSkillUiData(Hero::ShowActivation::no);
-    handBookPanel().showCardInfoDetail(view, entry->cardDescription, entry->outputDescription);
+    if (const auto panel = handBook.ifShown())
+        panel->showCardInfoDetail(view, entry->cardDescription, entry->outputDescription);
 }
 
 void HandBookModule::onClickHandBookBack() {
     SystemModule::instance().showPanel();
-    UIMain::instance().deletePanel(UiConstant::PANEL_HANDBOOK);
+    UIMain::instance().deletePanel(handBook.id());
 }
 
 }  // namespace talvek

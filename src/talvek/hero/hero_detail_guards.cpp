@@ -12,12 +12,12 @@
 #include "talvek/hero/guard_place.h"
 #include "talvek/hero/hero_detail_module.h"
 #include "talvek/hero/hero_guard_data.h"
-#include "talvek/home/home_module.h"
 #include "talvek/msg/hero.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/info/hero_bodyguard_event.h"
 #include "talvek/ui/info/hero_bodyguard_ui_data.h"
 #include "talvek/ui/info/panel_hero_detail.h"
+#include "talvek/ui/screen.h"
 #include "talvek/user/user.h"
 
 namespace talvek {
@@ -150,7 +150,7 @@ void HeroDetailModule::onClickEquippedBodyguard(const HeroBodyguardEvent& event)
     if (heros.empty()) {
         ConfirmModule::instance().showFastConfirmPanel(guardText(StringTable::HERO_GUARD_HERO_LIST_EMPTY));
     } else {
-        showScreen().showBodyguardList(std::move(heros), event.heroData);
+        screen().open().showBodyguardList(std::move(heros), event.heroData);
     }
 }
 
@@ -192,9 +192,7 @@ void HeroDetailModule::onHeroGuardAddResponse(const SHeroGuardAddResponse& answe
     if (!place || !guard || answer.guardId == answer.masterId)
         return Utility::debug(*this, "An unknown guard or place with " + answer.masterId);
     place->setGuard(guard);
-    hasTakenFromBag_ = currPanelType_ == PREVIOUS_PANEL_CARDS_BAG_HERO;
     showGuardsAgain(place->master());
-    HomeModule::instance().refreshHomeNumber();
 }
 
 // ---------------------------------------------------------------- his equipment
@@ -208,7 +206,7 @@ void HeroDetailModule::onClickGuardDressEquip(const HeroBodyguardEvent& event) {
     if (equips.empty()) {
         ConfirmModule::instance().showFastConfirmPanel(guardText(StringTable::HERO_GUARD_EQUIP_LIST_EMPTY));
     } else {
-        showScreen().showBodyguardEquipList(std::move(equips), event.heroData);
+        screen().open().showBodyguardEquipList(std::move(equips), event.heroData);
     }
 }
 
@@ -250,14 +248,12 @@ void HeroDetailModule::onHeroGuardSetEquipResponse(const SHeroGuardSetResponse& 
 // ---------------------------------------------------------------- back to the places
 
 void HeroDetailModule::onClickEquippedBodyguardListBack() {
-    if (currPanelType_ == PREVIOUS_PANEL_CARDS_BAG_HERO) return showScreen().showOldHeroDetail();
-    showScreen().showOldHeroDetailSlot();
+    page_ == Page::ownHeros ? screen().open().showOldHeroDetail() : screen().open().showOldHeroDetailSlot();
 }
 
 void HeroDetailModule::showGuardsAgain(const Hero& master) {
-    if (!isShown()) return;
-    if (currPanelType_ == PREVIOUS_PANEL_CARDS_BAG_HERO)
-        return showListPage(*currPanelType_, master.id, HeroDetailTab::bodyguards);
+    if (!screen().ifShown()) return;
+    if (page_ == Page::ownHeros) return showListPage(master.id, HeroDetailTab::bodyguards);
     showSlotPage(User::instance().readHeroSlotIndex(master.id), HeroDetailTab::bodyguards);
 }
 

@@ -22,8 +22,8 @@
 #include "talvek/ui/hero/hero_list_item.h"
 #include "talvek/ui/info/hero_bodyguard_event.h"
 #include "talvek/ui/info/panel_hero_detail.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
-#include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
 #include "talvek/user/user_notices.h"
 
@@ -89,7 +89,7 @@ std::vector<HeroUiData> getHeroSlotsUiDataList(std::int32_t freeCommanding, std:
 void followLineup() {
     User::instance().refreshTacticalSlots();
     HomeModule::instance().refreshAllHeroSlot();
-    HomeModule::instance().refreshHomeNumber();
+    stage::World::current().get<UserNotices>().lineupPowerChanged();
 }
 
 }  // namespace
@@ -129,18 +129,8 @@ HeroDetailModule::HeroDetailModule() {
 
 // ---------------------------------------------------------------- coming and going
 
-PanelHeroDetail& HeroDetailModule::showScreen() {
-    return UIMain::instance().showPanel<PanelHeroDetail>(UiConstant::PANEL_HERO_DETAIL);
-}
-
-bool HeroDetailModule::isShown() {
-    return UIMain::instance().currentPanel() == UiConstant::PANEL_HERO_DETAIL;
-}
-
-void HeroDetailModule::dropScreen() {
-    hasTakenFromBag_ = false;
-    currPanelType_.reset();
-    UIMain::instance().deletePanel(UiConstant::PANEL_HERO_DETAIL);
+Screen<PanelHeroDetail> HeroDetailModule::screen() {
+    return Screen<PanelHeroDetail>(UiConstant::PANEL_HERO_DETAIL);
 }
 
 void HeroDetailModule::showInSlotHeroDetail(std::int32_t slot) {
@@ -149,66 +139,68 @@ void HeroDetailModule::showInSlotHeroDetail(std::int32_t slot) {
 
 void HeroDetailModule::showSlotPage(std::int32_t slot, HeroDetailTab tab) {
     if (!isLineupSlot(slot)) return Utility::debug(*this, "No such slot: " + std::to_string(slot));
-    currPanelType_.reset();
-    showScreen().showHeroDetailSlotInfo(readLineupUiData(), slot, ownHeroOptions(tab, GuardPlaces::usable));
+    page_ = Page::slot;
+    screen().open().showHeroDetailSlotInfo(readLineupUiData(), slot,
+                                           ownHeroOptions(tab, GuardPlaces::usable));
 }
 
-void HeroDetailModule::showHeroDetail(PreviousPanel view, const HeroUiData& hero) {
-    showListPage(view, hero.id, HeroDetailTab::card);
+void HeroDetailModule::showHeroDetail(const HeroUiData& hero, GuardPlaces guardPlaces, WayBack back) {
+    UIMain::instance().setWayBack(screen().id(), std::move(back));
+    page_ = Page::ownHeros;
+    guardPlaces_ = guardPlaces;
+    showListPage(hero.id, HeroDetailTab::card);
 }
 
-void HeroDetailModule::showListPage(PreviousPanel view, const std::string& heroId, HeroDetailTab tab) {
-    currPanelType_ = view;
+void HeroDetailModule::showListPage(const std::string& heroId, HeroDetailTab tab) {
     auto heros = CardsBagModule::instance().getHeroUiDataList();
     for (auto& hero : heros) addDetails(hero, *User::instance().readHero(hero.id));
     const auto first = std::ranges::find(heros, heroId, &HeroUiData::id);
     const int index = first == heros.end() ? 0 : int(first - heros.begin());
-    const auto places = view == PREVIOUS_PANEL_CARDS_BAG_HERO ? GuardPlaces::usable : GuardPlaces::shown;
-    showScreen().showHeroDetailInfo(sharedRecords(std::move(heros)), index, ownHeroOptions(tab, places));
+    screen().open().showHeroDetailInfo(sharedRecords(std::move(heros)), index,
+                                       ownHeroOptions(tab, guardPlaces_));
 }
 
-void HeroDetailModule::showAutoHeroDetail(PreviousPanel view, std::vector<HeroUiData> heros,
-                                          bool showGuards) {
-    currPanelType_ = view;
+void HeroDetailModule::showAutoHeroDetail(std::vector<HeroUiData> heros, bool showGuards, WayBack back) {
+    page_ = Page::othersHeros;
     HeroDetailOptions options{.bodyguardIsOpen = showGuards, .guardPlaces = GuardPlaces::shown};
-    showScreen().showHeroDetailInfo(sharedRecords(std::move(heros)), 0, options);
+    screen().open(std::move(back)).showHeroDetailInfo(sharedRecords(std::move(heros)), 0, options);
+}
+
+void HeroDetailModule::showAgain() {
+    auto& panel = screen().open();
+    if (page_ == Page::othersHeros) return;
+    if (page_ == Page::ownHeros) {
+        const auto [hero, tab] = panel.shownHero();
+        showListPage(hero, tab);
+    } else {
+        const auto [slot, tab] = panel.shownSlot();
+        showSlotPage(slot, tab);
+    }
 }
 
 void HeroDetailModule::refreshByReconnect() {
-    if (isShown() && !currPanelType_) showInSlotHeroDetail(showScreen().shownSlot());
+    if (screen().ifShown()) showAgain();
 }
 
 void HeroDetailModule::onUIBackHome() {
-    dropScreen();
+    UIMain::instance().deletePanel(screen().id());
     HomeModule::instance().showPanelHome();
 }
 
 void HeroDetailModule::onUIBackPrevious() {
-    if (!currPanelType_) return;
-    switch (*currPanelType_) {
-        case PREVIOUS_PANEL_DETAIL_LIST_HERO:
-            currPanelType_.reset();  // the list belongs to a slot again
-            return showScreen().showOldHeroList();
-        case PREVIOUS_PANEL_CARDS_BAG_HERO:
-            if (hasTakenFromBag_) {
-                CardsBagModule::instance().onHomeCardsBagBtnClicked();
-            } else {
-                UIMain::instance().showPanel(UiConstant::PANEL_CARDS_BAG);
-            }
-            break;
-        case PREVIOUS_PANEL_LEVEL_UP_LIST_HERO:
-            UIMain::instance().showPanel(UiConstant::PANEL_HERO_LVUP);
-            break;
-        case PREVIOUS_PANEL_FRIEND_LIST:
-            FriendsModule::instance().showCurrentPanel();
-            break;
+    if (page_ == Page::heroOfList) {
+        page_ = Page::slot;
+        return screen().open().showOldHeroList();
     }
-    dropScreen();
+    if (!UIMain::instance().back()) onUIBackHome();
 }
 
 void HeroDetailModule::onUISmallCardClick(const CardSmallClickEvent& event) {
-    if (const auto hero = std::dynamic_pointer_cast<HeroUiData>(event.item->data()))
-        showHeroDetail(PREVIOUS_PANEL_DETAIL_LIST_HERO, *hero);
+    const auto hero = std::dynamic_pointer_cast<HeroUiData>(event.item->data());
+    if (!hero) return;
+    page_ = Page::heroOfList;
+    guardPlaces_ = GuardPlaces::shown;
+    showListPage(hero->id, HeroDetailTab::card);
 }
 
 void HeroDetailModule::onUIEquipSlotClick(const EquipEvent& event) {
@@ -226,12 +218,12 @@ void HeroDetailModule::onUIShowHeroList(const HeroInSlotEvent& event) {
 }
 
 void HeroDetailModule::showHeroSlotList(std::int32_t slot) {
-    if (!isShown()) showInSlotHeroDetail(slot);  // the list's back button leads there
+    if (!screen().ifShown()) showInSlotHeroDetail(slot);  // the list's back button leads there
     const User& user = User::instance();
     const auto& present = lookUp(user.heroSlots, slot);
     const std::int32_t used = user.getInSlotCommanding() - (present ? present->commanding : 0);
     const auto heros = sharedRecords(getHeroSlotsUiDataList(user.commanding() - used, slot));
-    showScreen().showHeroList(heros, slot, used, user.commanding());
+    screen().open().showHeroList(heros, slot, used, user.commanding());
     GuideModule::instance().checkGuideSelectHero(heros, slot);
 }
 
@@ -293,7 +285,7 @@ void HeroDetailModule::onChangeHeroResponse(const SHeroChangeHeroResponse& answe
     place = hero;
 
     followLineup();
-    if (isShown()) showInSlotHeroDetail(request->slot);
+    if (screen().ifShown()) showInSlotHeroDetail(request->slot);
     BonusModule::instance().updateBonusStateOnBattleHero();
     GuideModule::instance().checkShowBackHomeCircle();
 }
@@ -308,7 +300,7 @@ void HeroDetailModule::onCancelHeroBattleResponse(const SHeroCancelHeroBattleRes
     user.userBookInfos.at(slot) = nullptr;
 
     followLineup();
-    if (isShown()) showInSlotHeroDetail(request->slot);
+    if (screen().ifShown()) showInSlotHeroDetail(request->slot);
 }
 
 }  // namespace talvek

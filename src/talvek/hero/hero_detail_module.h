@@ -13,6 +13,9 @@ namespace talvek {
 
 class Hero;
 class PanelHeroDetail;
+template <class Panel>
+class Screen;
+enum class GuardPlaces;
 enum class HeroDetailTab;
 struct ArtOfWarEvent;
 struct CardSmallClickEvent;
@@ -32,23 +35,19 @@ struct SHeroGuardSetResponse;
 // bodyguards' handlers are in hero_detail_guards.cpp.
 class HeroDetailModule : public Module {
   public:
-    // Where the player comes from, and so where the back button leads.
-    enum PreviousPanel {
-        PREVIOUS_PANEL_CARDS_BAG_HERO,
-        PREVIOUS_PANEL_LEVEL_UP_LIST_HERO,
-        PREVIOUS_PANEL_DETAIL_LIST_HERO,
-        PREVIOUS_PANEL_FRIEND_LIST,
-    };
+    using WayBack = stage::Callback<void()>;
 
     static HeroDetailModule& instance();
     HeroDetailModule();
 
     void showInSlotHeroDetail(std::int32_t slot);  // of the lineup; it may be empty
     // All of the player's heroes, beginning at this one.
-    void showHeroDetail(PreviousPanel view, const HeroUiData& hero);
+    void showHeroDetail(const HeroUiData& hero, GuardPlaces guardPlaces, WayBack back);
     // Somebody else's heroes, only to look at.
-    void showAutoHeroDetail(PreviousPanel view, std::vector<HeroUiData> heros, bool showGuards = false);
-    // A request may have been carried out although its answer was lost, so the slot is shown as it is now.
+    void showAutoHeroDetail(std::vector<HeroUiData> heros, bool showGuards, WayBack back);
+    // The page that the player has left for another screen, with his heroes as they are now.
+    void showAgain();
+    // A request may have been carried out although its answer was lost.
     void refreshByReconnect();
 
     // The tutorial takes these steps for the player.
@@ -65,11 +64,16 @@ class HeroDetailModule : public Module {
     };
     using SlotRequests = std::deque<SlotRequest>;
 
-    static PanelHeroDetail& showScreen();
-    static bool isShown();
-    void dropScreen();
+    enum class Page {
+        slot,        // of the lineup, or one of its lists
+        heroOfList,  // a look at one from the list of heroes for a slot
+        ownHeros,    // opened from another screen
+        othersHeros,
+    };
+
+    static Screen<PanelHeroDetail> screen();
     void showSlotPage(std::int32_t slot, HeroDetailTab tab);
-    void showListPage(PreviousPanel view, const std::string& heroId, HeroDetailTab tab);
+    void showListPage(const std::string& heroId, HeroDetailTab tab);
     void onUIBackPrevious();
     void onUISmallCardClick(const CardSmallClickEvent& event);
     void onUIEquipSlotClick(const EquipEvent& event);
@@ -94,8 +98,8 @@ class HeroDetailModule : public Module {
     void onClickEquippedBodyguardListBack();
     void showGuardsAgain(const Hero& master);
 
-    std::optional<PreviousPanel> currPanelType_;  // none on the page of a slot
-    bool hasTakenFromBag_ = false;  // a card of the bag that the player returns to has become a guard
+    Page page_ = Page::slot;
+    GuardPlaces guardPlaces_;  // of the heroes in the list
     SlotRequests changes_, removals_;
     int lastSerial_ = 0;
     std::int32_t guardIndex_ = 0;  // the place for which a list was opened last

@@ -14,8 +14,9 @@
 #include "talvek/ui/card/card_events.h"
 #include "talvek/ui/hero/hero_list_item.h"
 #include "talvek/ui/hero/panel_hero_lvup.h"
+#include "talvek/ui/info/hero_bodyguard.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
-#include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
 
 namespace talvek {
@@ -23,6 +24,8 @@ namespace talvek {
 TALVEK_MODULE(HeroLevelUpModule)
 
 namespace {
+
+constexpr Screen<PanelHeroLvup> levelUpScreen(UiConstant::PANEL_HERO_LVUP);
 
 bool carriesGuards(const Hero& card) {
     return card.readGuardAmount() > 0;
@@ -88,33 +91,18 @@ HeroLevelUpModule::HeroLevelUpModule() {
 
 // ---------------------------------------------------------------- coming and going
 
-PanelHeroLvup& HeroLevelUpModule::showScreen() {
-    return UIMain::instance().showPanel<PanelHeroLvup>(UiConstant::PANEL_HERO_LVUP);
-}
-
-std::shared_ptr<PanelHeroLvup> HeroLevelUpModule::screen() {
-    return UIMain::instance().getPanel<PanelHeroLvup>(UiConstant::PANEL_HERO_LVUP);
-}
-
 void HeroLevelUpModule::setPanelOpenedByOtherModule(const std::string& resumePanel) {
-    backPanel_ = resumePanel;
+    auto& ui = UIMain::instance();
+    ui.setWayBack(levelUpScreen.id(), ui.wayTo(resumePanel));
 }
 
 void HeroLevelUpModule::showPanelHeroSelect() {
-    showScreen().showPanelHeroSelect(User::instance().money());
+    levelUpScreen.open().showPanelHeroSelect(User::instance().money());
     GuideModule::instance().showLvupHeroList();
 }
 
 void HeroLevelUpModule::onUICancelLvup() {
-    auto& ui = UIMain::instance();
-    if (const auto panel = screen()) panel->clearPanel();
-    ui.deletePanel(UiConstant::PANEL_HERO_LVUP);
-    if (const auto back = std::exchange(backPanel_, std::nullopt)) {
-        ui.showPanel(*back, UIMain::bars(ConfirmModule::isPanelNeedShowTop(*back),
-                                         ConfirmModule::isPanelNeedShowBottom(*back)));
-    } else {
-        HomeModule::instance().showPanelHome();
-    }
+    HomeModule::instance().goBack();
 }
 
 // ---------------------------------------------------------------- choosing the hero
@@ -131,45 +119,51 @@ void HeroLevelUpModule::showLvupHeroList() {
                design->cardType == HeroData::CARDTYPE_MONEY;
     });
     for (auto& hero : heroes) hero.type = UiConstant::ITEM_HERO_LEVEL_UP;
-    showScreen().showPanleHeroList(std::move(heroes), UiConstant::LIST_HERO);
+    levelUpScreen.open().showPanleHeroList(std::move(heroes), UiConstant::LIST_HERO);
     GuideModule::instance().showSelectLvupHero();
 }
 
 void HeroLevelUpModule::onUIClickShowGuardList() {
-    showScreen().showPanleHeroList(User::instance().readAllGuardsUiData(), UiConstant::LIST_BODYGUARD);
+    levelUpScreen.open().showPanleHeroList(User::instance().readAllGuardsUiData(),
+                                           UiConstant::LIST_BODYGUARD);
 }
 
 void HeroLevelUpModule::onUIConfirmSelectedHero(const HeroSelectCardEvent& event) {
     selectLvupHeroId_ = event.heroId;
     swallowList_.clear();
-    if (const auto hero = target(); hero && screen())
-        screen()->setLvupHeroMaxNeedExp(HeroLevelUp(*hero).expToMaximum());
+    const auto hero = target();
+    const auto panel = levelUpScreen.ifShown();
+    if (hero && panel) panel->setLvupHeroMaxNeedExp(HeroLevelUp(*hero).expToMaximum());
     GuideModule::instance().showSelectSwallowCardCircle();
 }
 
 void HeroLevelUpModule::onUISmallCardClick(const CardSmallClickEvent& event) {
     // Other screens list heroes in the same rows, and there the small card does nothing.
-    if (UIMain::instance().currentPanel() != UiConstant::PANEL_HERO_LVUP) return;
+    const auto panel = levelUpScreen.ifShown();
+    if (!panel) return;
     const auto hero = std::dynamic_pointer_cast<HeroUiData>(event.item->data());
-    if (User::instance().checkHeroIsGuard(hero->id)) return screen()->setLvupSelectHero(*hero);
-    HeroDetailModule::instance().showHeroDetail(HeroDetailModule::PREVIOUS_PANEL_LEVEL_UP_LIST_HERO, *hero);
+    if (User::instance().checkHeroIsGuard(hero->id)) return panel->setLvupSelectHero(*hero);
+    HeroDetailModule::instance().showHeroDetail(*hero, GuardPlaces::shown, UIMain::instance().wayHere());
 }
 
 void HeroLevelUpModule::onUIMoreInfoClick(const CardInfoClickEvent& event) {
     const auto hero = User::instance().readHeroOrGuard(event.cardId);
-    if (!hero || !screen()) return;
+    const auto panel = levelUpScreen.ifShown();
+    if (!hero || !panel) return;
     auto data = hero->readHeroUiData();
     data.detailInfo = std::make_shared<CardPropInfoData>(hero->readHeroCardInfoUiData());
-    screen()->showPropAni(data);
+    panel->showPropAni(data);
 }
 
 // ---------------------------------------------------------------- choosing the cards
 
 void HeroLevelUpModule::onUIShowSwallowCardList(const HeroSelectCardEvent& event) {
     selectLvupHeroId_ = event.heroId;
-    if (const auto hero = target(); hero && screen()) {
+    const auto hero = target();
+    const auto panel = levelUpScreen.ifShown();
+    if (hero && panel) {
         const HeroLevelUp levelUp(*hero);
-        screen()->showPanelSwallowCardList(levelUp.candidates(), levelUp.expToMaximum());
+        panel->showPanelSwallowCardList(levelUp.candidates(), levelUp.expToMaximum());
     }
     GuideModule::instance().showSelectLvupCard();
 }
@@ -177,15 +171,17 @@ void HeroLevelUpModule::onUIShowSwallowCardList(const HeroSelectCardEvent& event
 void HeroLevelUpModule::onUIAutoSelectSwallowCard(const HeroSelectCardEvent& event) {
     selectLvupHeroId_ = event.heroId;
     const auto hero = target();
-    if (!hero || !screen()) return;
-    if (auto cards = HeroLevelUp(*hero).automaticPick()) screen()->setAutoSelectLvupCard(std::move(*cards));
+    const auto panel = levelUpScreen.ifShown();
+    if (!hero || !panel) return;
+    if (auto cards = HeroLevelUp(*hero).automaticPick()) panel->setAutoSelectLvupCard(std::move(*cards));
 }
 
 void HeroLevelUpModule::onUIConfirmSwallowCardSelect(const HeroSelectCardEvent& event) {
     swallowList_ = event.swallowList;
-    if (const auto hero = target(); hero && screen())
-        screen()->showAfterSwallowCardHeroInfo(
-            HeroLevelUp(*hero).preview(swallowList_.size(), event.lvupExp));
+    const auto hero = target();
+    const auto panel = levelUpScreen.ifShown();
+    if (hero && panel)
+        panel->showAfterSwallowCardHeroInfo(HeroLevelUp(*hero).preview(swallowList_.size(), event.lvupExp));
 
     if (auto warning = lossWarning(swallowList_, carriesGuards)) {
         warning->txt01 = "These generals have guards, who will be lost when the generals are swallowed.";
@@ -230,7 +226,8 @@ void HeroLevelUpModule::onAddExpResponse(const SHeroAddExpResponse& answer) {
     for (const auto& id : answer.removeHeroIds) user.removeHero(id);
     user.setMoney(answer.money);
 
-    if (const auto panel = screen()) panel->afterLvupData(hero->readHeroUiData(), user.money());
+    if (const auto panel = levelUpScreen.ifShown())
+        panel->afterLvupData(hero->readHeroUiData(), user.money());
     HomeModule::instance().refreshHeroSlot(master ? master : hero);
     GuideModule::instance().levleUpModuleBackHome();
 }

@@ -10,7 +10,6 @@
 namespace talvek {
 
 class Hero;
-class PanelHeroLvup;
 struct CardInfoClickEvent;
 struct CardSmallClickEvent;
 struct HeroSelectCardEvent;
@@ -42,13 +41,10 @@ class HeroLevelUpModule : public Module {
     void addExp(const std::string& heroId, const std::vector<std::string>& consumeHeros);
     void onAddExpResponse(const SHeroAddExpResponse& answer);
 
-    static PanelHeroLvup& showScreen();
-    static std::shared_ptr<PanelHeroLvup> screen();  // none while it is closed
     std::shared_ptr<Hero> target() const;
 
     std::string selectLvupHeroId_;
     std::vector<std::string> swallowList_;
-    std::optional<std::string> backPanel_;  // none: home
 };
 
 }  // namespace talvek

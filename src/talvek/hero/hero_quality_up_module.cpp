@@ -14,8 +14,8 @@
 #include "talvek/text/string_table.h"
 #include "talvek/ui/hero/panel_hero_quality_up.h"
 #include "talvek/ui/item/item_card_item_click_event.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
-#include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
 
 namespace talvek {
@@ -23,6 +23,8 @@ namespace talvek {
 TALVEK_MODULE(HeroQualityUpModule)
 
 namespace {
+
+constexpr Screen<PanelHeroQualityUp> qualityUpScreen(UiConstant::PANEL_HERO_QUALITY_UP);
 
 // The saved formations follow with the server's next push.
 void putEvolvedInPlace(const std::string& oldId, const std::shared_ptr<Hero>& evolved) {
@@ -67,46 +69,38 @@ std::int32_t HeroQualityUpModule::qualityUpAmount() const {
 
 // ---------------------------------------------------------------- coming and going
 
-PanelHeroQualityUp& HeroQualityUpModule::showScreen() {
-    return UIMain::instance().showPanel<PanelHeroQualityUp>(UiConstant::PANEL_HERO_QUALITY_UP);
-}
-
-std::shared_ptr<PanelHeroQualityUp> HeroQualityUpModule::screen() {
-    return UIMain::instance().getPanel<PanelHeroQualityUp>(UiConstant::PANEL_HERO_QUALITY_UP);
-}
-
 void HeroQualityUpModule::showQualityUpPanel() {
     heroId_.clear();
     qualityData_ = {};
     qualityData_.moneyCurr = User::instance().money();
-    showScreen().showQualityUpPanel(qualityData_);
+    qualityUpScreen.open().showQualityUpPanel(qualityData_);
     GuideModule::instance().showQualityUpGuideInfo();
 }
 
 void HeroQualityUpModule::onUIInfoCancel() {
-    HomeModule::instance().showPanelHome();
     heroId_.clear();
-    if (const auto panel = screen()) panel->clearPanel();
-    UIMain::instance().deletePanel(UiConstant::PANEL_HERO_QUALITY_UP);
+    HomeModule::instance().goBack();
 }
 
 // ---------------------------------------------------------------- choosing the hero
 
 void HeroQualityUpModule::showQualityUpSelectList() {
-    showScreen().showSelectHeroPanel(HeroDevelopModule::readDevelopList(User::instance().readAllHeros(),
-                                                                        HeroDevelopUiData::TYPE_QUALITY_UP),
-                                     UiConstant::LIST_HERO);
+    qualityUpScreen.open().showSelectHeroPanel(
+        HeroDevelopModule::readDevelopList(User::instance().readAllHeros(),
+                                           HeroDevelopUiData::TYPE_QUALITY_UP),
+        UiConstant::LIST_HERO);
     GuideModule::instance().showQualityUpGuideList();
 }
 
 void HeroQualityUpModule::onUIClickShowGuardList() {
-    showScreen().showSelectHeroPanel(HeroDevelopModule::readDevelopList(User::instance().readAllGuards(),
-                                                                        HeroDevelopUiData::TYPE_QUALITY_UP),
-                                     UiConstant::LIST_BODYGUARD);
+    qualityUpScreen.open().showSelectHeroPanel(
+        HeroDevelopModule::readDevelopList(User::instance().readAllGuards(),
+                                           HeroDevelopUiData::TYPE_QUALITY_UP),
+        UiConstant::LIST_BODYGUARD);
 }
 
 void HeroQualityUpModule::onUISelectCancel() {
-    showScreen().showQualityUpPanel(qualityData_);
+    qualityUpScreen.open().showQualityUpPanel(qualityData_);
 }
 
 void HeroQualityUpModule::onUISelectComfirm(const HeroQualityUpEvent& event) {
@@ -115,12 +109,12 @@ void HeroQualityUpModule::onUISelectComfirm(const HeroQualityUpEvent& event) {
     if (!preview) return;
     heroId_ = event.heroId;
     qualityData_ = std::move(*preview);
-    showScreen().showQualityUpPanel(qualityData_);
+    qualityUpScreen.open().showQualityUpPanel(qualityData_);
     GuideModule::instance().checkQualityUpGuideStep();
 }
 
 void HeroQualityUpModule::onUIClickMaterialSmallCard(const ItemCardItemClickEvent& event) {
-    ItemModule::instance().showItemInfo(event.data, ItemModule::PREVIOUS_PANEL_HERO_QUALITY_UP_ITEM);
+    ItemModule::instance().showItemInfo(event.data);
 }
 
 // ---------------------------------------------------------------- the request and its answer
@@ -134,7 +128,7 @@ void HeroQualityUpModule::onUIInfoComfirm() {
                                                   ? StringTable::HERO_ERROR_EXCEED_LEADING_POINT_LIMIT_GUARD
                                                   : StringTable::HERO_ERROR_EXCEED_LEADING_POINT_LIMIT);
     }
-    if (const auto panel = screen()) panel->setBtnEnabled(false);
+    if (const auto panel = qualityUpScreen.ifShown()) panel->setBtnEnabled(false);
     qualityUp(heroId_);
 }
 
@@ -160,7 +154,7 @@ void HeroQualityUpModule::yesQualityUp(const std::string& heroId) {
 }
 
 void HeroQualityUpModule::noQualityUp() {
-    if (const auto panel = screen()) panel->setBtnEnabled(qualityData_.pass);
+    if (const auto panel = qualityUpScreen.ifShown()) panel->setBtnEnabled(qualityData_.pass);
 }
 
 void HeroQualityUpModule::onQualityUpResponse(const SHeroQualityUpResponse& answer) {
@@ -173,13 +167,12 @@ void HeroQualityUpModule::onQualityUpResponse(const SHeroQualityUpResponse& answ
     evolved->initByMsgData(*answer.newHero);
     putEvolvedInPlace(answer.srcHeroId, evolved);
 
-    if (const auto panel = screen(); panel && heroId_ == answer.srcHeroId) {
+    if (const auto panel = qualityUpScreen.ifShown(); panel && heroId_ == answer.srcHeroId) {
         heroId_.clear();
         qualityData_.heroBefore.reset();
         qualityData_.clearCost(user.money());
         panel->showQualityUpPanel(qualityData_, DevelopView::success);
     }
-    HomeModule::instance().refreshHomeNumber();
     GuideModule::instance().showQualityUpGuideBack();
 }
 

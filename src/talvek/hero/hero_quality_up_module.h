@@ -8,7 +8,6 @@
 namespace talvek {
 
 class Hero;
-class PanelHeroQualityUp;
 struct ItemCardItemClickEvent;
 struct SHeroQualityUpResponse;
 
@@ -37,9 +36,6 @@ class HeroQualityUpModule : public Module {
     void yesQualityUp(const std::string& heroId);
     void noQualityUp();
     void onQualityUpResponse(const SHeroQualityUpResponse& answer);
-
-    static PanelHeroQualityUp& showScreen();
-    static std::shared_ptr<PanelHeroQualityUp> screen();  // none while it is closed
 
     std::string heroId_;
     QualityUpInfoUiData qualityData_;

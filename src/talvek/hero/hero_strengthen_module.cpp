@@ -13,13 +13,19 @@
 #include "talvek/text/string_table.h"
 #include "talvek/ui/hero/panel_hero_strengthen.h"
 #include "talvek/ui/item/item_card_item_click_event.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
-#include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
 
 namespace talvek {
 
 TALVEK_MODULE(HeroStrengthenModule)
+
+namespace {
+
+constexpr Screen<PanelHeroStrengthen> strengthenScreen(UiConstant::PANEL_HERO_STRENGTHEN);
+
+}  // namespace
 
 HeroStrengthenModule::HeroStrengthenModule() {
     using Panel = PanelHeroStrengthen;
@@ -45,27 +51,17 @@ std::int32_t HeroStrengthenModule::strengthenAmount() const {
 
 // ---------------------------------------------------------------- coming and going
 
-PanelHeroStrengthen& HeroStrengthenModule::showScreen() {
-    return UIMain::instance().showPanel<PanelHeroStrengthen>(UiConstant::PANEL_HERO_STRENGTHEN);
-}
-
-std::shared_ptr<PanelHeroStrengthen> HeroStrengthenModule::screen() {
-    return UIMain::instance().getPanel<PanelHeroStrengthen>(UiConstant::PANEL_HERO_STRENGTHEN);
-}
-
 void HeroStrengthenModule::showStrengthenPanel() {
     heroId_.clear();
     strengthenData_ = {};
     strengthenData_.moneyCurr = User::instance().money();
-    showScreen().showStrengthenPanel(strengthenData_);
+    strengthenScreen.open().showStrengthenPanel(strengthenData_);
     GuideModule::instance().showStrengthenGuideInfo();
 }
 
 void HeroStrengthenModule::onUIInfoCancel() {
-    HomeModule::instance().showPanelHome();
     heroId_.clear();
-    if (const auto panel = screen()) panel->clearPanel();
-    UIMain::instance().deletePanel(UiConstant::PANEL_HERO_STRENGTHEN);
+    HomeModule::instance().goBack();
 }
 
 // ---------------------------------------------------------------- choosing the hero
@@ -73,23 +69,24 @@ void HeroStrengthenModule::onUIInfoCancel() {
 void HeroStrengthenModule::showStrengthenSelectList() {
     auto list = HeroDevelopModule::readDevelopList(User::instance().readAllHeros(),
                                                    HeroDevelopUiData::TYPE_STRENGTHEN);
-    showScreen().showSelectHeroPanel(list, UiConstant::LIST_HERO);
+    strengthenScreen.open().showSelectHeroPanel(list, UiConstant::LIST_HERO);
     GuideModule::instance().showStrengthenGuideList(sharedRecords(std::move(list)));
 }
 
 void HeroStrengthenModule::onUIClickShowGuardList() {
-    showScreen().showSelectHeroPanel(HeroDevelopModule::readDevelopList(User::instance().readAllGuards(),
-                                                                        HeroDevelopUiData::TYPE_STRENGTHEN),
-                                     UiConstant::LIST_BODYGUARD);
+    strengthenScreen.open().showSelectHeroPanel(
+        HeroDevelopModule::readDevelopList(User::instance().readAllGuards(),
+                                           HeroDevelopUiData::TYPE_STRENGTHEN),
+        UiConstant::LIST_BODYGUARD);
 }
 
 void HeroStrengthenModule::onUISelectCancel() {
-    showScreen().showStrengthenPanel(strengthenData_);
+    strengthenScreen.open().showStrengthenPanel(strengthenData_);
 }
 
 void HeroStrengthenModule::onUISelectComfirm(const HeroStrengthenEvent& event) {
     const auto hero = User::instance().readHeroOrGuard(event.heroId);
-    const auto panel = screen();
+    const auto panel = strengthenScreen.ifShown();
     if (!hero || !panel) return;
     const bool isHigh = hero->canOpenHighStrengthenBut();
     auto preview = isHigh ? HeroStrengthen::highPreview(*hero) : HeroStrengthen::preview(*hero);
@@ -102,7 +99,7 @@ void HeroStrengthenModule::onUISelectComfirm(const HeroStrengthenEvent& event) {
 }
 
 void HeroStrengthenModule::onUIClickMaterialSmallCard(const ItemCardItemClickEvent& event) {
-    ItemModule::instance().showItemInfo(event.data, ItemModule::PREVIOUS_PANEL_HERO_STRENGTHEN_ITEM);
+    ItemModule::instance().showItemInfo(event.data);
 }
 
 // ---------------------------------------------------------------- the request and its answer
@@ -117,7 +114,7 @@ void HeroStrengthenModule::onUIInfoComfirm() {
                 ? StringTable::HERO_ERROR_STRENGTHEN_EXCEED_LEADING_POINT_LIMIT_GUARD
                 : StringTable::HERO_ERROR_STRENGTHEN_EXCEED_LEADING_POINT_LIMIT);
     }
-    if (const auto panel = screen()) panel->setCommitIsEnabled(false);
+    if (const auto panel = strengthenScreen.ifShown()) panel->setCommitIsEnabled(false);
     strengthen(heroId_);
 }
 
@@ -133,7 +130,7 @@ void HeroStrengthenModule::strengthen(const std::string& heroId) {
 }
 
 void HeroStrengthenModule::onNoAnswer() {
-    if (const auto panel = screen()) panel->setCommitIsEnabled(strengthenData_.pass);
+    if (const auto panel = strengthenScreen.ifShown()) panel->setCommitIsEnabled(strengthenData_.pass);
 }
 
 void HeroStrengthenModule::onStrengthenResponse(const SHeroStrengthenResponse& answer) {
@@ -147,7 +144,7 @@ void HeroStrengthenModule::onStrengthenResponse(const SHeroStrengthenResponse& a
     const auto master = user.readMasterByGuardId(hero->id);
     if (master) master->rebuildAttribute();
 
-    if (const auto panel = screen(); panel && heroId_ == hero->id) {
+    if (const auto panel = strengthenScreen.ifShown(); panel && heroId_ == hero->id) {
         heroId_.clear();
         strengthenData_.heroBefore.reset();
         strengthenData_.clearCost(user.money());
@@ -158,7 +155,7 @@ void HeroStrengthenModule::onStrengthenResponse(const SHeroStrengthenResponse& a
 }
 
 void HeroStrengthenModule::showHighStrengthenSuccess() {
-    const auto panel = screen();
+    const auto panel = strengthenScreen.ifShown();
     if (!panel || !strengthenData_.heroAfter) return;
     strengthenData_.heroBefore = std::exchange(strengthenData_.heroAfter, std::nullopt);
     strengthenData_.getSpecialSkill.reset();

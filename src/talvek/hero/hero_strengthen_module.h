@@ -7,7 +7,6 @@
 
 namespace talvek {
 
-class PanelHeroStrengthen;
 struct ItemCardItemClickEvent;
 struct SHeroStrengthenResponse;
 
@@ -40,9 +39,6 @@ class HeroStrengthenModule : public Module {
     void onUIInfoComfirm();
     void onNoAnswer();
     void onStrengthenResponse(const SHeroStrengthenResponse& answer);
-
-    static PanelHeroStrengthen& showScreen();
-    static std::shared_ptr<PanelHeroStrengthen> screen();  // none while it is closed
 
     std::string heroId_;
     StrengthenInfoUiData strengthenData_;

@@ -36,6 +36,7 @@
 #include "talvek/ui/home/home_events.h"
 #include "talvek/ui/home/panel_home.h"
 #include "talvek/ui/pregame/panel_cover.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/system/panel_system_announcement.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
@@ -107,8 +108,12 @@ HomeModule::HomeModule() {
 
     auto& notices = stage::World::current().get<UserNotices>();
     notices.lineupPowerChanged.add({this, &HomeModule::refreshHomeNumber});
-    notices.featureOpened.add({this, &HomeModule::onFeatureOpened});
-    GameDay::instance().renewed.add({this, &HomeModule::refreshHomeButtonsNumber});
+    const auto refreshBadges = [this] {
+        if (UIMain::instance().currentPanel() == UiConstant::PANEL_HOME) refreshHomeButtonsNumber();
+    };
+    notices.rewardsChanged.add({this, "rewards", refreshBadges});
+    GameDay::instance().renewed.add({this, "new day", refreshBadges});
+    notices.featureOpened.add({this, "refresh", [this](std::string_view) { refresh(); }});
 }
 
 PanelHome& HomeModule::panel() const {
@@ -118,7 +123,8 @@ PanelHome& HomeModule::panel() const {
 // ---------------------------------------------------------------- coming home
 
 void HomeModule::showHome() {
-    UIMain::instance().showPanel(UiConstant::PANEL_HOME, UIMain::Bars::both);
+    refresh();
+    UIMain::instance().showPanel(UiConstant::PANEL_HOME);
 }
 
 void HomeModule::showPanelHome(Guide guide, News news) {
@@ -128,10 +134,15 @@ void HomeModule::showPanelHome(Guide guide, News news) {
     if (!hasNews || !showAnnouncement()) {
         if (guide == Guide::starts) checkHomeGuide();
         showHome();
-        refreshHomeButtonsNumber();
     }
-    setBattleArray(User::instance().curBattleArray);
-    MainModule::instance().refreshBottom();
+}
+
+void HomeModule::goBack() {
+    auto& ui = UIMain::instance();
+    const std::string left = ui.currentPanel();
+    if (ui.back()) return;
+    showPanelHome();
+    ui.deletePanel(left);
 }
 
 // The home screen follows when the player has read it.
@@ -139,16 +150,13 @@ bool HomeModule::showAnnouncement() {
     _tagShowAnnouncement = false;
     const auto& files = stage::World::current().get<stage::Files>();
     if (!files.exists(announcementClip)) return false;
-    auto& news = UIMain::instance().showPanel<PanelSystemAnnouncement>(UiConstant::PANEL_SYSTEM_ANNOUNCEMENT);
+    auto& news = talvek::Screen<PanelSystemAnnouncement>(UiConstant::PANEL_SYSTEM_ANNOUNCEMENT).open();
     news.setAnnouncement(announcementClip);
     if (files.exists(logoClip)) news.setLogoUrl(logoClip);
     return true;
 }
 
 void HomeModule::onAnnouncemnetClicked() {
-    setHeroSkillEnabled();
-    refreshHomeButtonsNumber();
-    refreshBtnStatus();
     const auto& player = User::instance();
     if (player.level >= CumulativeLoginRewardManager::instance().openLevel &&
         player.cumulativeLoginDays > player.achieveLoginRewardDays) {
@@ -165,33 +173,34 @@ void HomeModule::checkHomeGuide() {
     if (User::instance().guideStep.contains(Constant::GUIDE_STEP_01))
         return GuideModule::instance().checkGuideStep();
     showHome();
-    setHeroSkillEnabled();
-    refreshHomeButtonsNumber();
-    refreshBtnStatus();
     GuideModule::instance().showGuideStep01();
 }
 
 void HomeModule::initPanelHome(Screen screen, Guide guide, News news) {
     auto& ui = UIMain::instance();
+    BonusModule::instance().initPanelHomeBonusAmount();
     if (screen == Screen::shown) {
         ui.hideAllGuide();
         showPanelHome(guide, news);
     }
     if (const auto cover = ui.getPanel<PanelCover>(UiConstant::PANEL_COVER)) cover->clearPanel();
     refreshAllHeroSlot();
-    setHeroSkillEnabled();
-    refreshHomeButtonsNumber();
-    refreshBtnStatus();
-    refreshHomeNumber();
-    BonusModule::instance().initPanelHomeBonusAmount();
+    refresh();
     GameMain::instance().platformManager().panelHomeInitComplete();
-    setBattleArray(User::instance().curBattleArray);
     BattleListModule::instance().initCurrPanelState();
-    MainModule::instance().refreshBottom();
     MainModule::instance().initUITop(User::instance().readUiMainTopData());
 }
 
 // ---------------------------------------------------------------- keeping it up to date
+
+void HomeModule::refresh() {
+    refreshBtnStatus();  // a locked button shows no badge
+    setHeroSkillEnabled();
+    refreshHomeButtonsNumber();
+    refreshHomeNumber();
+    setBattleArray(User::instance().curBattleArray);
+    MainModule::instance().refreshBottom();
+}
 
 void HomeModule::refreshHomeNumber() {
     const auto& player = User::instance();
@@ -209,6 +218,7 @@ void HomeModule::refreshHomeButtonsNumber() {
     home.setHeroQualityUpNumber(std::to_string(HeroQualityUpModule::instance().qualityUpAmount()));
     home.setHeroStrengthenNumber(std::to_string(HeroStrengthenModule::instance().strengthenAmount()));
     home.setCelebrationNumber(std::to_string(CelebrationEntranceModule::instance().activityAmount()));
+    home.setRewardsNumber(std::to_string(BonusModule::instance().rewardsAmount()));
 }
 
 void HomeModule::refreshBtnStatus() {
@@ -222,13 +232,6 @@ void HomeModule::refreshBtnStatus() {
 void HomeModule::setHeroSkillEnabled() {
     const std::int32_t openLevel = std::min(booksOpen(), leaderSkillsOpen());
     panel().setHeroSkillEnabled(User::instance().level >= openLevel, openLevel);
-}
-
-void HomeModule::onFeatureOpened(std::string_view feature) {
-    if (feature == UserNotices::HERO_SKILL) setHeroSkillEnabled();
-    const auto button = std::ranges::find(lockedButtons, feature,
-                                          [](const auto& locked) { return std::string_view(locked.key); });
-    if (button != std::end(lockedButtons)) (panel().*button->setEnabled)(true, PanelHome::defaultOpenLevel);
 }
 
 void HomeModule::setBattleArray(std::int32_t formation) {

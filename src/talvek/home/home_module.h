@@ -32,9 +32,14 @@ class HomeModule : public Module {
     // The news come first, once a run and not for beginners.
     void showPanelHome(Guide guide = Guide::starts, News news = News::none);
     void checkHomeGuide();
+    // The player leaves a screen for good: for the one that it was opened for, or else home.
+    void goBack();
 
+    // Whenever the home screen comes into view, all its numbers and locks are worked out anew. These are for
+    // what changes while it is on show.
+    void refresh();
     void refreshHomeNumber();         // what the lineup takes to command, and its power
-    void refreshHomeButtonsNumber();  // the badges, but for the rewards, which BonusModule counts
+    void refreshHomeButtonsNumber();  // the badges
     void refreshBtnStatus();          // the buttons that open at a level, but for the skills
     void setHeroSkillEnabled();
     void refreshHeroSlot(const std::shared_ptr<Hero>& hero);  // nothing for one who isn't in the lineup
@@ -59,7 +64,6 @@ class HomeModule : public Module {
     void onAnnouncemnetClicked();
     void onExchangeHeroClick(HeroExchangeEvent& event);
     void onExChangeHeroResponse(const SHeroExChangeHeroResponse& answer);
-    void onFeatureOpened(std::string_view feature);
 
     void showHome();
     bool showAnnouncement();

@@ -7,7 +7,6 @@
 #include "talvek/confirm/status_table.h"
 #include "talvek/game/constant.h"
 #include "talvek/game/game_main.h"
-#include "talvek/game/main_module.h"
 #include "talvek/game/net_message_helper.h"
 #include "talvek/global/project_setting_manager.h"
 #include "talvek/inpour/inpour_data.h"
@@ -17,8 +16,8 @@
 #include "talvek/platform/platform_manager.h"
 #include "talvek/platform/umeng_manger_shell.h"
 #include "talvek/ui/inpour/panel_inpour.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
-#include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
 
 namespace talvek {
@@ -95,8 +94,8 @@ InpourModule::InpourModule() {
 void InpourModule::showInpourPanel(const std::string& type) {
     currentInpourType_ = type;
     const auto& switches = ProjectSettingManager::instance();
-    UIMain::instance()
-        .showPanel<PanelInpour>(UiConstant::PANEL_INPOUR, UIMain::Bars::both)
+    Screen<PanelInpour>(UiConstant::PANEL_INPOUR)
+        .open()
         .initData(readGoldPacks(currentInpourType_),
                   switches.monthCardDisable ? InpourTermUIData() : readMonthCard(),
                   switches.legendBoxDisable ? InpourTermUIData() : readLegendBox());
@@ -104,7 +103,6 @@ void InpourModule::showInpourPanel(const std::string& type) {
 
 void InpourModule::showPanelByOtherModule() {
     showInpourPanel(channelKey());
-    MainModule::instance().setBtnSelected(UiConstant::EVENT_UIBOTTOM_SHOW_MALL);
 }
 
 void InpourModule::onReturnEntranceBtnClicked() {

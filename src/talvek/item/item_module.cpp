@@ -1,7 +1,6 @@
 #include "talvek/item/item_module.h"
 
 #include <algorithm>
-#include <map>
 
 #include "talvek/cardsbag/cards_bag_module.h"
 #include "talvek/confirm/confirm_module.h"
@@ -12,7 +11,6 @@
 #include "talvek/item/item_data.h"
 #include "talvek/monster/monster_data.h"
 #include "talvek/msg/item.h"
-#include "talvek/randomShop/random_shop_module.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/cardsBag/panel_cards_bag.h"
 #include "talvek/ui/item/item_card_item_click_event.h"
@@ -26,16 +24,6 @@ namespace talvek {
 TALVEK_MODULE(ItemModule)
 
 namespace {
-
-const std::map<ItemModule::PreviousPanel, std::string_view> backPanels{
-    {ItemModule::PREVIOUS_PANEL_HERO_QUALITY_UP_ITEM, UiConstant::PANEL_HERO_QUALITY_UP},
-    {ItemModule::PREVIOUS_PANEL_HERO_STRENGTHEN_ITEM, UiConstant::PANEL_HERO_STRENGTHEN},
-    {ItemModule::PREVIOUS_PANEL_EXCHANGE_SHOP_ITEM, UiConstant::PANEL_EXCHANGE_SHOP},
-    {ItemModule::PREVIOUS_PANEL_INPOUR_ACTIVITY_ITEM, UiConstant::PANEL_INPOUR_ACTIVITY},
-    {ItemModule::PREVIOUS_PANEL_SPEND_ACTIVITY_ITEM, UiConstant::PANEL_SPEND_ACTIVITY},
-    {ItemModule::PREVIOUS_PANEL_INPOUR_BONUS_ITEM, UiConstant::PANEL_INPOUR_BONUS},
-    {ItemModule::PREVIOUS_PANEL_GAMEEVENT_PANEL, UiConstant::PANEL_ACTIVITY_INFO},
-};
 
 // Currencies that are told as a gain. Energy is told by its new total.
 struct Recovered {
@@ -70,41 +58,28 @@ ConfirmUiData gainsDialog() {
 }  // namespace
 
 ItemModule::ItemModule() {
-    addCallback(PanelItem::EVENT_PANEL_ITEM_USE_BACK_CLICK, &ItemModule::onUIBack);
+    addCallback(PanelItem::EVENT_PANEL_ITEM_USE_BACK_CLICK, [] { UIMain::instance().back(); });
     addCallback(PanelItem::EVENT_PANEL_ITEM_CONFIRM_USE_CLICK, &ItemModule::onUIConfirmUse);
     addCallback(MessageType::S_ITEM_USE_RESPONSE, &ItemModule::onItemUseResponse);
 }
 
 // ---------------------------------------------------------------- the item screen
 
-void ItemModule::showItemInfo(const ShareCardData& data, PreviousPanel from, CanUse canUse) {
-    currPanel_ = from;
+void ItemModule::showItemInfo(const ShareCardData& data, CanUse canUse, stage::Callback<void()> back) {
     auto& ui = UIMain::instance();
     ui.getClientPanel<PanelItem>(UiConstant::PANEL_ITEM)
         .showItemUsePanel()
         .initData(data, canUse == CanUse::yes ? ItemUse::UseButton::shown : ItemUse::UseButton::hidden);
-    ui.showPanel(UiConstant::PANEL_ITEM);
-}
-
-void ItemModule::onUIBack() {
-    UIMain::instance().deletePanel(UiConstant::PANEL_ITEM);
-    if (currPanel_ == PREVIOUS_PANEL_RANDOM_SHOP) {
-        RandomShopModule::instance().showMysterShopPanel(User::instance().vipLevel);
-    } else if (currPanel_ == PREVIOUS_PANEL_CARDS_BAG) {
-        CardsBagModule::instance().onHomeCardsBagBtnClicked();
-    } else if (backPanels.contains(currPanel_)) {
-        UIMain::instance().showPanel(backPanels.at(currPanel_));
-    }
+    ui.showPanel(UiConstant::PANEL_ITEM, back ? back : ui.wayHere());
 }
 
 void ItemModule::onUIConfirmUse(const ItemCardItemClickEvent& event) {
-    itemUse(event.data, currPanel_);
+    itemUse(event.data);
 }
 
 // ---------------------------------------------------------------- using
 
-void ItemModule::itemUse(const ShareCardData& data, PreviousPanel from) {
-    currPanel_ = from;
+void ItemModule::itemUse(const ShareCardData& data) {
     const auto item = ItemManager::instance().readUsableItems(data.dataId);
     const auto recovery = std::dynamic_pointer_cast<const ItemRecoveryData>(item);
     if (recovery ? !refusesRecovery(*recovery) : treasureBoxCanOpenTimes(data.dataId, Dialogs::shown) > 0)
@@ -225,11 +200,14 @@ void ItemModule::showUseAllItemPanel(const std::string& dataId, ConfirmUiData re
     ConfirmModule::instance().showConfirmPanel(result);
 }
 
+// Items are used in the bag and on the item screen above it. A dialog elsewhere offers some too, and leaves
+// its screen.
 void ItemModule::returnAfterUse(const SItemUseResponse& answer) {
     auto& ui = UIMain::instance();
-    if (currPanel_ == PREVIOUS_PANEL_RANDOM_SHOP) return onUIBack();
     const auto bag = ui.getPanel<PanelCardsBag>(UiConstant::PANEL_CARDS_BAG);
-    if (currPanel_ != PREVIOUS_PANEL_CARDS_BAG || !bag) return;
+    const bool isInBag =
+        ui.currentPanel() == UiConstant::PANEL_CARDS_BAG || ui.currentPanel() == UiConstant::PANEL_ITEM;
+    if (!bag || !isInBag) return;
     ui.deletePanel(UiConstant::PANEL_ITEM);
 
     // What a box has brought may need a row of its own.

@@ -111,7 +111,7 @@ LotteryModule::LotteryModule() {
 }
 
 void LotteryModule::showLotteryPanel() {
-    UIMain::instance().showPanel(UiConstant::PANEL_LOTTERY, UIMain::Bars::both);
+    UIMain::instance().showPanel(UiConstant::PANEL_LOTTERY);
     refreshByReconnect();
 }
 

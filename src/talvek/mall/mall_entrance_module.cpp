@@ -4,15 +4,14 @@
 #include "talvek/core/util/look_up.h"
 #include "talvek/exchange/exchange_module.h"
 #include "talvek/game/constant.h"
-#include "talvek/game/main_module.h"
 #include "talvek/guide/guide_data.h"
 #include "talvek/inpour/inpour_module.h"
 #include "talvek/lottery/lottery_module.h"
 #include "talvek/randomShop/random_shop_module.h"
 #include "talvek/store/store_module.h"
 #include "talvek/ui/mall/panel_mall_entrance.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
-#include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
 #include "talvek/vip/vip_data.h"
 #include "talvek/vip/vip_module.h"
@@ -33,10 +32,7 @@ MallEntranceModule::MallEntranceModule() {
 }
 
 void MallEntranceModule::showMallEntrance() {
-    auto& ui = UIMain::instance();
-    ui.showPanel(UiConstant::PANEL_MALL_ENTRANCE, UIMain::Bars::both);
-    MainModule::instance().setBtnSelected(UiConstant::EVENT_UIBOTTOM_SHOW_MALL);
-    auto& panel = ui.getClientPanel<PanelMallEntrance>(UiConstant::PANEL_MALL_ENTRANCE);
+    auto& panel = Screen<PanelMallEntrance>(UiConstant::PANEL_MALL_ENTRANCE).open();
     const auto& user = User::instance();
 
     const auto* const openLevel = findIn(GuideManager::instance().mapOpenLevel, "GUIDE_RANDOMSHOP");

@@ -3,10 +3,16 @@
 #include "talvek/inpour/inpour_module.h"
 #include "talvek/ui/inpour/inpour_ui_data.h"
 #include "talvek/ui/mall/panel_month_card.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
-#include "talvek/ui/ui_main.h"
 
 namespace talvek {
+
+namespace {
+
+constexpr Screen<PanelMonthCard> termScreen(UiConstant::PANEL_MONTH_CARD);
+
+}  // namespace
 
 struct TermProductModule::Kind {
     PanelMonthCard::Type type;
@@ -33,13 +39,13 @@ TermProductModule::TermProductModule(const Kind& kind) : kind_(kind) {
 }
 
 void TermProductModule::show() {
-    UIMain::instance().showPanel(UiConstant::PANEL_MONTH_CARD, UIMain::Bars::both);
+    termScreen.open();
     refresh();
 }
 
 void TermProductModule::refresh() {
-    const auto panel = UIMain::instance().getPanel<PanelMonthCard>(UiConstant::PANEL_MONTH_CARD);
-    if (!panel || !panel->status()) return;
+    const auto panel = termScreen.ifShown();
+    if (!panel) return;
     const InpourTermUIData product = kind_.read();
     panel->setMonthCardType(kind_.type);
     panel->setIsBuy(product.isBuy, product.lastDay);

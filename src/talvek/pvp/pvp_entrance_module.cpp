@@ -13,6 +13,7 @@
 #include "talvek/ui/hero/hero_ui_data.h"
 #include "talvek/ui/pvp/panel_pvp_entrance.h"
 #include "talvek/ui/pvp/panel_pvp_hero_detail.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/tactical/panel_common_tactical.h"
 #include "talvek/ui/tactical/tactical_events.h"
 #include "talvek/ui/ui_constant.h"
@@ -25,6 +26,8 @@ namespace talvek {
 TALVEK_MODULE(PVPEntranceModule)
 
 namespace {
+
+constexpr Screen<PanelPVPEntrance> hubScreen(UiConstant::PANEL_PVP_ENTRANCE);
 
 constexpr int middleSlot = 2, lastLineupSlot = 4;
 
@@ -102,13 +105,14 @@ PVPEntranceModule::PVPEntranceModule() {
 // ---------------------------------------------------------------- the hub
 
 void PVPEntranceModule::showPVPEntrancePanel() {
-    UIMain::instance().showPanel(UiConstant::PANEL_PVP_ENTRANCE, UIMain::Bars::both);
+    hubScreen.open();
     refreshHub();
 }
 
 void PVPEntranceModule::refreshHub() {
-    if (UIMain::instance().currentPanel() != UiConstant::PANEL_PVP_ENTRANCE) return;
-    auto& hub = UIMain::instance().getClientPanel<PanelPVPEntrance>(UiConstant::PANEL_PVP_ENTRANCE);
+    const auto shown = hubScreen.ifShown();
+    if (!shown) return;
+    PanelPVPEntrance& hub = *shown;
     showLastBloodState(hub);
 
     const std::int32_t arenaLevel = ArenaManager::instance().levelLimit;

@@ -124,7 +124,7 @@ RandomShopModule::RandomShopModule() {
 // ---------------------------------------------------------------- the screen
 
 void RandomShopModule::showMysterShopPanel(std::int32_t vipLevel) {
-    UIMain::instance().showPanel(UiConstant::PANEL_MYSTERY_SHOP, UIMain::Bars::both);
+    UIMain::instance().showPanel(UiConstant::PANEL_MYSTERY_SHOP);
     refreshPanel(vipLevel);
 }
 
@@ -220,7 +220,9 @@ void RandomShopModule::requestBuyShopGood(const MysteryShopItemEvent& event) {
 }
 
 void RandomShopModule::onClickCardInfo(const ItemCardItemClickEvent& event) {
-    ItemModule::instance().showItemInfo(event.data, ItemModule::PREVIOUS_PANEL_RANDOM_SHOP);
+    ItemModule::instance().showItemInfo(
+        event.data, ItemModule::CanUse::no,
+        {this, "shop", [this] { showMysterShopPanel(User::instance().vipLevel); }});
 }
 
 void RandomShopModule::onBack() {

@@ -240,7 +240,6 @@ void RankModule::applyPromotion(const SRankPromoteResponse& answer) {
     user.setMoney(answer.money);
     user.patrolAmount = boundedCount(answer.patrolAmount);
     user.patrolCashAmount = boundedCount(answer.patrolCashAmount);
-    HomeModule::instance().refreshHomeNumber();
 }
 
 void RankModule::onGainSalaryResponse(const SRankGainSalaryResponse& answer) {

@@ -14,6 +14,7 @@
 #include "talvek/home/home_module.h"
 #include "talvek/intro/game_intro_module.h"
 #include "talvek/msg/skill.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/skill/leader_skill_panel.h"
 #include "talvek/ui/skill/panel_leader_skill.h"
 #include "talvek/ui/ui_constant.h"
@@ -26,6 +27,8 @@ namespace talvek {
 TALVEK_MODULE(LeaderSkillModule)
 
 namespace {
+
+constexpr Screen<PanelLeaderSkill> skillScreen(UiConstant::PANEL_LEADER_SKILL);
 
 // clang-format off
 const StatusTable leaderSkillRefusals(StringTable::CONFIRM_TITLE_HINT, {
@@ -85,20 +88,14 @@ LeaderSkillModule::LeaderSkillModule() {
 
 // ---------------------------------------------------------------- coming and going
 
-PanelLeaderSkill& LeaderSkillModule::screen() {
-    auto& ui = UIMain::instance();
-    if (!ui.getPanel(UiConstant::PANEL_LEADER_SKILL)) ui.showPanel(UiConstant::PANEL_LEADER_SKILL);
-    return *ui.getPanel<PanelLeaderSkill>(UiConstant::PANEL_LEADER_SKILL);
-}
-
 void LeaderSkillModule::showPanel() {
-    UIMain::instance().showPanel(UiConstant::PANEL_LEADER_SKILL);
+    skillScreen.open();
     NetMessageHelper::sendMsg(CLeaderSkillUserDataRequest());
 }
 
 void LeaderSkillModule::onUserData(const SLeaderSkillUserDataResp& answer) {
     if (answer.code != answer.SUCCESS) return leaderSkillRefusals.tell(answer.code);
-    auto& page = screen().leaderPanel();
+    auto& page = skillScreen.ensureOpen().leaderPanel();
     showTrainingState(page, answer.freeTimesLeft, answer.moneyTimesLeft);
     if (answer.freeTimesLeft <= 0 && answer.moneyTimesLeft <= 0) page.setLearnFreeSkillNeedMoney(0);
     if (const auto skill = leaderSkillView(answer.skillId)) {
@@ -108,21 +105,19 @@ void LeaderSkillModule::onUserData(const SLeaderSkillUserDataResp& answer) {
 }
 
 void LeaderSkillModule::onBack() {
-    screen().clearPanel();
-    HomeModule::instance().showPanelHome();
-    UIMain::instance().deletePanel(UiConstant::PANEL_LEADER_SKILL);
+    HomeModule::instance().goBack();
 }
 
 void LeaderSkillModule::onArtOfWarTab() {
     const std::int32_t needLevel = ArtOfWarManager::instance().needLevel;
-    if (User::instance().level < needLevel) return screen().leaderPanel().showArtofwarOpenAni(needLevel);
+    if (User::instance().level < needLevel)
+        return skillScreen.ensureOpen().leaderPanel().showArtofwarOpenAni(needLevel);
     ArtOfWarModule::instance().showArtofWarPanel();
-    UIMain::instance().deletePanel(UiConstant::PANEL_LEADER_SKILL);
+    UIMain::instance().deletePanel(skillScreen.id());
 }
 
 void LeaderSkillModule::onIntro() {
-    GameIntroModule::instance().showGameIntroPanel(GameUtil::pageFile("misc", "leaderSkillIntro"),
-                                                   GameIntroModule::PREVIOUS_PANEL_LEADER_SKILL);
+    GameIntroModule::instance().showGameIntroPanel(GameUtil::pageFile("misc", "leaderSkillIntro"));
 }
 
 // ---------------------------------------------------------------- training
@@ -148,7 +143,7 @@ void LeaderSkillModule::onTrained(const SLeaderSkillTraining& answer) {
     if (answer.code != answer.SUCCESS) return leaderSkillRefusals.tell(answer.code);
     if (answer.money > 0) User::instance().changeMoney(-answer.money);
     if (answer.cash > 0) User::instance().changeCash(-answer.cash, "LeaderSkillTraining");
-    auto& page = screen().leaderPanel();
+    auto& page = skillScreen.ensureOpen().leaderPanel();
     showTrainingState(page, answer.freeTimesLeft, answer.moneyTimesLeft);
     const auto skill = leaderSkillView(answer.skillDataId);
     if (!skill) return Utility::debug(*this, "No leader skill " + answer.skillDataId);
@@ -164,7 +159,7 @@ void LeaderSkillModule::onShowHeroList() {
     std::erase_if(heroes, [&](const HeroUiData& hero) {
         return !slotsByQuality.empty() && !slotsByQuality.contains(std::to_string(hero.quality));
     });
-    screen().showHeroList(std::move(heroes));
+    skillScreen.ensureOpen().showHeroList(std::move(heroes));
 }
 
 void LeaderSkillModule::onHeroChosen(const LeaderSkillSelectHeroEvent& event) {
@@ -173,14 +168,14 @@ void LeaderSkillModule::onHeroChosen(const LeaderSkillSelectHeroEvent& event) {
     currHeroId_ = hero->id;
     HeroUiData view = event.hero;
     view.leaderSkill = hero->readLeaderSkillUiData();
-    screen().leaderPanel().initData(view);
-    screen().showLeaderPanel();
+    skillScreen.ensureOpen().leaderPanel().initData(view);
+    skillScreen.ensureOpen().showLeaderPanel();
 }
 
 void LeaderSkillModule::onLearn() {
     const auto hero = User::instance().readHero(currHeroId_);
     if (!hero || hero->leaderSkillList.empty()) return Utility::debug(*this, "No slots in " + currHeroId_);
-    screen().showOverridePanel(hero->readLeaderSkillUiData());
+    skillScreen.ensureOpen().showOverridePanel(hero->readLeaderSkillUiData());
 }
 
 void LeaderSkillModule::onLearnIntoSlot(const LeaderSkillChangeEvent& event) {
@@ -199,10 +194,11 @@ void LeaderSkillModule::onLearned(const SLeaderSkillConfirmLearn& answer) {
     const std::string pending = std::exchange(unconfirmedSkillDataId_, {});
     const std::string& skillId = answer.skillId.empty() ? pending : answer.skillId;
     const auto hero = User::instance().readHero(answer.heroUuid.empty() ? currHeroId_ : answer.heroUuid);
-    screen().hideOverridePanel(answer.idx);
+    skillScreen.ensureOpen().hideOverridePanel(answer.idx);
     if (!hero || skillId.empty()) return Utility::debug(*this, "A skill was learned that can't be placed");
     hero->replaceLeaderSkill(skillId, answer.idx);
-    if (hero->id == currHeroId_) screen().leaderPanel().showSkills(hero->readLeaderSkillUiData());
+    if (hero->id == currHeroId_)
+        skillScreen.ensureOpen().leaderPanel().showSkills(hero->readLeaderSkillUiData());
 }
 
 void LeaderSkillModule::onSwitchSlot(const LeaderSkillChangeEvent& event) {
@@ -217,7 +213,7 @@ void LeaderSkillModule::onSwitched(const SLeaderSkillShifting& answer) {
     const auto hero = User::instance().readHero(currHeroId_);
     if (!hero) return;
     hero->activateLeaderSkill(answer.idx);
-    screen().leaderPanel().showSkills(hero->readLeaderSkillUiData());
+    skillScreen.ensureOpen().leaderPanel().showSkills(hero->readLeaderSkillUiData());
 }
 
 }  // namespace talvek

@@ -4,7 +4,6 @@
 
 namespace talvek {
 
-class PanelLeaderSkill;
 struct LeaderSkillChangeEvent;
 struct LeaderSkillSelectHeroEvent;
 struct SLeaderSkillConfirmLearn;
@@ -42,7 +41,6 @@ class LeaderSkillModule : public Module {
     // Asks first when the request would cover an orange or a red skill.
     template <class Request>
     void sendCovering(const std::string& coveredSkillId, Request request);
-    static PanelLeaderSkill& screen();  // shown again if the player has left it
 
     std::string currHeroId_;
     std::string unconfirmedSkillDataId_;  // trained, and not yet learned

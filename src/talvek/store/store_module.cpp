@@ -9,14 +9,13 @@
 #include "talvek/core/util/look_up.h"
 #include "talvek/game/constant.h"
 #include "talvek/game/net_message_helper.h"
-#include "talvek/home/home_module.h"
 #include "talvek/inpour/inpour_module.h"
 #include "talvek/mall/mall_entrance_module.h"
 #include "talvek/msg/store.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/mall/panel_store.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
-#include "talvek/ui/ui_main.h"
 #include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 #include "talvek/user/user_notices.h"
@@ -24,6 +23,8 @@
 namespace talvek {
 
 namespace {
+
+constexpr Screen<PanelStore> storeScreen(UiConstant::PANEL_STORE);
 
 struct StoreGoods {
     std::string_view id;
@@ -78,13 +79,13 @@ StoreModule::StoreModule() {
 // ---------------------------------------------------------------- the offers
 
 void StoreModule::showStorePanel() {
-    UIMain::instance().showPanel(UiConstant::PANEL_STORE, UIMain::Bars::both);
+    storeScreen.open();
     refreshByReconnect();
 }
 
 void StoreModule::refreshByReconnect() {
-    const auto panel = UIMain::instance().getPanel<PanelStore>(UiConstant::PANEL_STORE);
-    if (!panel || !panel->status()) return;
+    const auto panel = storeScreen.ifShown();
+    if (!panel) return;
     std::vector<StoreUIData> offers;
     for (const auto& goods : storeGoods) offers.push_back(readOffer(std::string(goods.id)));
     panel->init(offers);
@@ -149,10 +150,7 @@ void StoreModule::onStoreBuyResponse(const SStoreBuyResponse& answer) {
         user.changeEnergy(answer.energyChange);
         ArtOfWarModule::instance().refreshUserHave();
     }
-    if (answer.equipBagBuyTimes > 0) {
-        counters.buyEquipBagTimes = boundedCount(answer.equipBagBuyTimes);
-        HomeModule::instance().refreshHomeButtonsNumber();
-    }
+    if (answer.equipBagBuyTimes > 0) counters.buyEquipBagTimes = boundedCount(answer.equipBagBuyTimes);
     if (answer.artOfWarBookBagBuyTimes > 0)
         counters.buyArtOfWarBagTimes = boundedCount(answer.artOfWarBookBagBuyTimes);
     if (answer.heroBagBuyTimes > 0) counters.buyHeroBagTimes = boundedCount(answer.heroBagBuyTimes);

@@ -18,6 +18,7 @@
 #include "talvek/sound/sound_manager.h"
 #include "talvek/system/more_game_data.h"
 #include "talvek/ui/account/panel_bind_account.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/system/panel_system.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
@@ -40,14 +41,7 @@ const StatusTable bindRefusals(
         {BindAnswer::STATUS_FAIL_OTHER_ERROR, StringTable::SYSTEM_ERROR_OTHER_ERROR},
     });
 
-PanelSystem& systemPanel() {
-    return UIMain::instance().getClientPanel<PanelSystem>(UiConstant::PANEL_SYSTEM);
-}
-
-PanelSystem& showSystemPanel(UIMain::Bars bars = UIMain::Bars::both) {
-    UIMain::instance().showPanel(UiConstant::PANEL_SYSTEM, bars);
-    return systemPanel();
-}
+constexpr Screen<PanelSystem> systemScreen(UiConstant::PANEL_SYSTEM);
 
 void enableShownBindButton(bool enabled) {
     if (const auto panel = std::dynamic_pointer_cast<PanelBindAccount>(UIMain::instance().panelBindAccount()))
@@ -56,7 +50,7 @@ void enableShownBindButton(bool enabled) {
 
 void showRememberedAccount() {
     const auto account = AccountManager::instance().accountId();
-    systemPanel().systemAccountBind().setBindStatus(account.has_value(), account.value_or(""));
+    systemScreen.ensureOpen().systemAccountBind().setBindStatus(account.has_value(), account.value_or(""));
 }
 
 void tellOfBinding(std::string_view key, const std::string& ending = {}) {
@@ -70,7 +64,7 @@ void tellOfBinding(std::string_view key, const std::string& ending = {}) {
 TALVEK_MODULE(SystemModule)
 
 SystemModule::SystemModule() {
-    addCallback(PanelSystem::EVENT_BACK_INDEX, [] { systemPanel().showSystemIndex(); });
+    addCallback(PanelSystem::EVENT_BACK_INDEX, [] { systemScreen.ensureOpen().showSystemIndex(); });
     addCallback(PanelSystem::EVENT_SETTINGS, &SystemModule::showSettings);
     addCallback(PanelSystem::EVENT_MUSIC, &SystemModule::onMusic);
     addCallback(PanelSystem::EVENT_SOUND, &SystemModule::onSound);
@@ -96,7 +90,7 @@ void SystemModule::init() {
 
 void SystemModule::showPanel() {
     const auto& project = ProjectSettingManager::instance();
-    auto& index = showSystemPanel().showSystemIndex();
+    auto& index = systemScreen.open().showSystemIndex();
     index.setBtnIsVisible(!project.giftKeyDisable, PanelSystem::BTN_EXCHANGE_CODE);
     index.setBtnIsVisible(!project.handbookDisable, PanelSystem::BTN_HAND_BOOK);
     index.setBtnIsVisible(project.moreGameEnabled, PanelSystem::BTN_SYSTEM_MORE_GAME);
@@ -104,16 +98,16 @@ void SystemModule::showPanel() {
 }
 
 void SystemModule::showGuides() {
-    systemPanel().showSystemGuides().setFile(GameUtil::pageFile("misc", "manual"));
+    systemScreen.ensureOpen().showSystemGuides().setFile(GameUtil::pageFile("misc", "manual"));
 }
 
 void SystemModule::showAnnouncement() {
-    showSystemPanel().showSystemAnnouncement().setFile("swfs/announcement.clip");
+    systemScreen.open().showSystemAnnouncement().setFile("swfs/announcement.clip");
 }
 
 void SystemModule::showMoreGames() {
     if (!ProjectSettingManager::instance().moreGameEnabled) return;
-    showSystemPanel(UIMain::Bars::none)
+    systemScreen.open(UIMain::Bars::none)
         .showSystemMoreGame()
         .initData(MoreGameManager::instance().readMapUiData());
 }
@@ -125,7 +119,7 @@ void SystemModule::onNotice(const SSystemCommonConfirm& notice) {
 // ---------------------------------------------------------------- settings
 
 void SystemModule::showSettings() {
-    auto& page = systemPanel().showSystemSettings();
+    auto& page = systemScreen.ensureOpen().showSystemSettings();
     page.setMusicOnOff(SoundManager::instance().getMusicSetting());
     page.setSoundOnOff(SoundManager::instance().getSoundSetting());
     page.setPictureQuality(GameMain::instance().quality());
@@ -133,13 +127,13 @@ void SystemModule::showSettings() {
 
 void SystemModule::onMusic(const SystemSettingsEvent& event) {
     SoundManager::instance().changeMusicSystemSetting(event.status);
-    systemPanel().systemSettings().setMusicOnOff(event.status);
+    systemScreen.ensureOpen().systemSettings().setMusicOnOff(event.status);
     Properties::instance().setProperty(SoundManager::MUSIC_SETTING, event.status, Properties::Flush::now);
 }
 
 void SystemModule::onSound(const SystemSettingsEvent& event) {
     SoundManager::instance().changeSoundSystemSetting(event.status);
-    systemPanel().systemSettings().setSoundOnOff(event.status);
+    systemScreen.ensureOpen().systemSettings().setSoundOnOff(event.status);
     Properties::instance().setProperty(SoundManager::SOUND_SETTING, event.status, Properties::Flush::now);
 }
 
@@ -166,12 +160,12 @@ void SystemModule::onQuality(const SystemSettingsEvent& event) {
 // ---------------------------------------------------------------- the account
 
 void SystemModule::showAccountPanel() {
-    showSystemPanel().showSystemAccountBind();
+    systemScreen.open().showSystemAccountBind();
     showRememberedAccount();
 }
 
 void SystemModule::showAccountBound(const std::string& account) {
-    systemPanel().systemAccountBind().setBindStatus(true, account);
+    systemScreen.ensureOpen().systemAccountBind().setBindStatus(true, account);
 }
 
 template <class Request>

@@ -1,6 +1,7 @@
 #include "talvek/ui/ui_main.h"
 
 #include <algorithm>
+#include <optional>
 #include <stdexcept>
 
 #include "stage/image.h"
@@ -12,23 +13,32 @@
 #include "talvek/sound/sound_manager.h"
 #include "talvek/ui/dialog_layer.h"
 #include "talvek/ui/ui_constant.h"
+#include "talvek/ui/ui_main_bottom.h"
 
 namespace talvek {
 namespace {
 
 constexpr double designWidth = 640, designHeight = 960;
 
-// The class of each panel, by the panel's id.
-const std::map<std::string_view, std::string_view> classDict = {
-#define PANEL(constant, id, ...) \
-    {id, std::string_view(__VA_ARGS__).empty() ? id : std::string_view(__VA_ARGS__)},
+using Bars = UIMain::Bars;
+using Tab = UIMainBottom::Tab;
+
+// What panels.inc says of a panel.
+struct PanelTraits {
+    std::string_view className;
+    Bars bars = Bars::none;
+    std::optional<Tab> tab;
+};
+
+const std::map<std::string_view, PanelTraits> panelTraits = {
+#define PANEL(constant, id, ...) {id, PanelTraits{__VA_ARGS__}},
 #include "talvek/ui/panels.inc"
 #undef PANEL
 };
 
-std::string_view classOfPanel(std::string_view key) {
-    const auto row = classDict.find(key);
-    if (row == classDict.end()) throw std::logic_error("There is no panel " + std::string(key));
+const PanelTraits& traitsOf(std::string_view key) {
+    const auto row = panelTraits.find(key);
+    if (row == panelTraits.end()) throw std::logic_error("There is no panel " + std::string(key));
     return row->second;
 }
 
@@ -108,13 +118,24 @@ void UIMain::start() {
 
 // ---------------------------------------------------------------- panels
 
+void UIMain::showPanel(std::string_view key) {
+    showPanel(key, traitsOf(key).bars);
+}
+
+void UIMain::showPanel(std::string_view key, WayBack back) {
+    setWayBack(key, std::move(back));
+    showPanel(key);
+}
+
 void UIMain::showPanel(std::string_view key, Bars bars) {
+    ++screensShown_;
     if (key == UiConstant::PANEL_FIGHT) {
         hideCurrentPanel();
         currPanelID_ = key;
         return;
     }
-    classOfPanel(key);  // throws while the current screen is still there
+    const auto& traits = traitsOf(key);  // throws while the current screen is still there
+    if (key == UiConstant::PANEL_HOME || key == UiConstant::PANEL_COVER) forgetWaysBack();
     hideCurrentPanel();
     shown_ = getClientPanel(key);
     shown_->setStatus(true);
@@ -123,6 +144,8 @@ void UIMain::showPanel(std::string_view key, Bars bars) {
     shown_->show();
     showBar(UiConstant::UIMAIN_TOP, bars == Bars::top || bars == Bars::both);
     showBottom(bars == Bars::bottom || bars == Bars::both);
+    const auto tabs = std::dynamic_pointer_cast<UIMainBottom>(getPanel(UiConstant::UIMAIN_BOTTOM));
+    if (tabs && traits.tab) tabs->light(*traits.tab);
     if (key != UiConstant::PANEL_COVER && key != UiConstant::PANEL_LOGO) {
         SoundManager::instance().play(SoundManager::MUSIC_SCENE_IN);
     }
@@ -150,10 +173,21 @@ void UIMain::showBar(std::string_view key, bool shown) {
         const auto bar = getClientPanel(key);
         layer01_->addChild(bar);
         bar->show();
-    } else if (const auto bar = getPanel(key); bar && bar->parent() == layer01_.get()) {
+    } else if (hasBar(key)) {
+        const auto bar = getPanel(key);
         bar->removeFromParent();
         bar->hide();
     }
+}
+
+std::string_view UIMain::classOf(std::string_view key) {
+    const auto className = traitsOf(key).className;
+    return className.empty() ? key : className;
+}
+
+bool UIMain::hasBar(std::string_view key) const {
+    const auto bar = getPanel(key);
+    return bar && bar->parent() == layer01_.get();
 }
 
 UIMain::PanelPointer UIMain::getPanel(std::string_view key) const {
@@ -163,7 +197,7 @@ UIMain::PanelPointer UIMain::getPanel(std::string_view key) const {
 
 UIMain::PanelPointer UIMain::getClientPanel(std::string_view key) {
     if (auto panel = getPanel(key)) return panel;
-    auto panel = stage::World::current().get<stage::Symbols>().create<DisplayBase>(classOfPanel(key));
+    auto panel = stage::World::current().get<stage::Symbols>().create<DisplayBase>(classOf(key));
     plDict_.emplace(key, panel);
     panel->setSize(newWidth_, newHeight_);
     return panel;
@@ -174,6 +208,7 @@ void UIMain::otherClass(std::string_view key) const {
 }
 
 void UIMain::deletePanel(std::string_view key) {
+    std::erase_if(opened_, [&](const Opened& screen) { return screen.key == key; });
     if (const auto panel = plDict_.find(key); panel != plDict_.end()) plDict_.erase(panel);
 }
 
@@ -189,6 +224,38 @@ void UIMain::deletePlayersPanels() {
         if (panel != shown_) panel->removeFromParent();
         deletePanel(key);
     }
+}
+
+// ---------------------------------------------------------------- the way back
+
+void UIMain::setWayBack(std::string_view key, WayBack back) {
+    opened_.push_back({std::string(key), std::move(back), ++lastOpened_});
+}
+
+UIMain::WayBack UIMain::wayTo(std::string_view key) {
+    return {this, key, [this, key = std::string(key)] { showPanel(key); }};
+}
+
+UIMain::WayBack UIMain::wayHere() {
+    const Bars shown = bars(hasBar(UiConstant::UIMAIN_TOP), hasBar(UiConstant::UIMAIN_BOTTOM));
+    return {this, currPanelID_, [this, key = currPanelID_, shown] { showPanel(key, shown); }};
+}
+
+bool UIMain::back() {
+    const auto last = std::ranges::find(opened_.rbegin(), opened_.rend(), currPanelID_, &Opened::key);
+    if (last == opened_.rend()) return false;
+    const auto [left, back, serial] = *last;
+    const int shownBefore = screensShown_;
+    back();
+    // Some screens come with the server's answer. Until then the player may ask again.
+    if (screensShown_ == shownBefore) return true;
+    std::erase_if(opened_, [&](const Opened& screen) { return screen.serial == serial; });
+    if (currPanelID_ != left) deletePanel(left);
+    return true;
+}
+
+void UIMain::forgetWaysBack() {
+    opened_.clear();
 }
 
 // ---------------------------------------------------------------- layers

@@ -5,6 +5,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "talvek/core/display/display_base.h"
 #include "talvek/ui/guide/guide_spot_data.h"
@@ -19,9 +20,7 @@ class PanelGuideBossChat;
 // with the bars that belong to it.
 //
 // It is also where panels and modules meet. A module registers here for the events that it handles, and
-// whatever a panel raises arrives here.
-//
-//     UIMain::instance().showPanel<PanelMail>(UiConstant::PANEL_MAIL).showMailPanel();
+// whatever a panel raises arrives here. Modules reach their own screens through `Screen` (screen.h).
 class UIMain : public DisplayBase {
   public:
     // Raised once, as soon as the root is seen: the start-up begins.
@@ -42,16 +41,35 @@ class UIMain : public DisplayBase {
     // ---- panels
     enum class Bars { none = 0, top = 1, bottom = 2, both = 3 };
     static Bars bars(bool top, bool bottom) { return Bars((top ? 1 : 0) + (bottom ? 2 : 0)); }
+    using WayBack = stage::Callback<void()>;  // shows the screen that "Back" leads to
 
-    // The current screen makes way. The battle scene (PANEL_FIGHT) only takes its place.
-    void showPanel(std::string_view key, Bars bars = Bars::none);
-    template <class Panel>
-    Panel& showPanel(std::string_view key, Bars bars = Bars::none) {
-        showPanel(key, bars);
+    // The current screen makes way. The new one has the bars and the lit tab that panels.inc gives it; who
+    // opens it for another screen hands over the way back. The battle scene (PANEL_FIGHT) only takes the
+    // place of a screen.
+    void showPanel(std::string_view key);
+    void showPanel(std::string_view key, Bars bars);  // for a screen whose bars change
+    void showPanel(std::string_view key, WayBack back);
+    template <class Panel, class... How>
+    Panel& showPanel(std::string_view key, How... how) {
+        showPanel(key, how...);
         return getClientPanel<Panel>(key);
     }
     void showBottom(bool bShowBottom);
     const std::string& currentPanel() const { return currPanelID_; }
+
+    // ---- the way back
+    // A screen that was opened for another one keeps its way back, also while the player looks at others from
+    // there, and over a reconnection. It is forgotten when he uses it, when he comes home or to the cover,
+    // when he chooses a tab, and with the screen itself.
+    void setWayBack(std::string_view key, WayBack back);  // for a screen that is shown next
+    WayBack wayTo(std::string_view key);                  // to a screen as it was left
+    WayBack wayHere();                                    // to the current one, with the bars that it has
+    // Leaves the current screen for good, for the one that it was opened for. False, and nothing happens, if
+    // there is none.
+    bool back();
+    void forgetWaysBack();
+
+    static std::string_view classOf(std::string_view key);
 
     // The panel if it was made already, or none.
     PanelPointer getPanel(std::string_view key) const;
@@ -128,6 +146,7 @@ class UIMain : public DisplayBase {
     [[noreturn]] void otherClass(std::string_view key) const;
     void hideCurrentPanel();
     void showBar(std::string_view key, bool shown);
+    bool hasBar(std::string_view key) const;
     PanelPointer showAlone(const LayerPointer& layer, std::string_view key);
     void onBossChatBoxHidden();
     void showGuide(std::string_view key, const GuideSpot& spot, GuideShape shape, Callback hideCb);
@@ -149,6 +168,14 @@ class UIMain : public DisplayBase {
     double newWidth_ = 0, newHeight_ = 0;
     std::map<std::string, PanelPointer, std::less<>> plDict_;
     std::string currPanelID_;
+    int screensShown_ = 0;
+    struct Opened {
+        std::string key;
+        WayBack back;
+        int serial;
+    };
+    std::vector<Opened> opened_;  // for another screen, the latest last
+    int lastOpened_ = 0;
     int guide_ = 0;       // counts the changes of the tutorial's layer
     PanelPointer shown_;  // the current screen, also when its module has dropped it since
 };

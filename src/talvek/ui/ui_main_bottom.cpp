@@ -12,13 +12,14 @@ namespace talvek {
 
 TALVEK_SYMBOL(UIMainBottom)
 
-struct UIMainBottom::Tab {
+struct UIMainBottom::TabButton {
     const char *button, *event;
     int highlightX;
 };
 
-const std::vector<UIMainBottom::Tab>& UIMainBottom::tabs() {
-    static const std::vector<Tab> tabs{
+// In the order of `Tab`.
+const std::vector<UIMainBottom::TabButton>& UIMainBottom::tabs() {
+    static const std::vector<TabButton> tabs{
         {"btn_home", UiConstant::EVENT_UIBOTTOM_SHOW_HOME, 0},
         {"btn_battle", UiConstant::EVENT_UIBOTTOM_SHOW_BATTLE, 106},
         {"btn_crown", UiConstant::EVENT_UIBOTTOM_SHOW_CROWN, 212},
@@ -48,24 +49,29 @@ void UIMainBottom::setSize(double width, double height) {
 // ---------------------------------------------------------------- choosing
 
 void UIMainBottom::tapped(stage::Event& event) {
-    const auto tab = std::ranges::find(tabs(), event.current->name(), &Tab::button);
+    const auto tab = std::ranges::find(tabs(), event.current->name(), &TabButton::button);
     if (tab != tabs().end()) choose(*tab);
 }
 void UIMainBottom::onBtnBattleClicked() {
-    choose(tabs()[1]);
+    choose(tabs()[size_t(Tab::battle)]);
 }
 void UIMainBottom::onBtnFriendsClicked() {
-    choose(tabs()[4]);
+    choose(tabs()[size_t(Tab::friends)]);
 }
 
-void UIMainBottom::choose(const Tab& tab) {
+void UIMainBottom::choose(const TabButton& tab) {
     if (currentEvent_ == tab.event) return;
     setBtnSelected(tab.event);
     invokeCallback(DisplayEvent(tab.event));
 }
 
+void UIMainBottom::light(Tab tab) {
+    const char* event = tabs()[size_t(tab)].event;
+    if (currentEvent_ != event) setBtnSelected(event);  // each selection would hurry the highlight
+}
+
 void UIMainBottom::setBtnSelected(std::string_view event) {
-    const auto tab = std::ranges::find(tabs(), event, &Tab::event);
+    const auto tab = std::ranges::find(tabs(), event, &TabButton::event);
     if (tab == tabs().end()) return;
     slideTo(tab->highlightX);
     currentEvent_ = event;

@@ -12,13 +12,17 @@ namespace talvek {
 // at a level; until then they are dimmed, and a tap tells which level it is.
 class UIMainBottom : public DisplayBase {
   public:
+    enum class Tab { home, battle, crown, mall, friends, system };
+
     UIMainBottom();
     void setSize(double width, double height) override;
 
     // As if the player had tapped them.
     void onBtnBattleClicked();
     void onBtnFriendsClicked();
-    // Chooses the tab of this event and raises nothing; also a locked one.
+    // Chooses a tab and raises nothing; also a locked one. UIMain lights the one that the current screen
+    // belongs to.
+    void light(Tab tab);
     void setBtnSelected(std::string_view event);
     const std::string& currentEvent() const { return currentEvent_; }
 
@@ -26,14 +30,14 @@ class UIMainBottom : public DisplayBase {
     void setBtnCrownIsEnabled(bool open, int openLevel);
 
   private:
-    struct Tab;
+    struct TabButton;
     struct Lock {
         const char *button, *mouse, *notice;
         int openLevel = 0;
     };
-    static const std::vector<Tab>& tabs();
+    static const std::vector<TabButton>& tabs();
 
-    void choose(const Tab& tab);
+    void choose(const TabButton& tab);
     void tapped(stage::Event& event);
     void slideTo(int x);
     void slide();

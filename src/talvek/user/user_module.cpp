@@ -10,6 +10,7 @@
 #include "talvek/platform/platform_manager.h"
 #include "talvek/sensitive/sensitive_word_manager.h"
 #include "talvek/text/string_table.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
 #include "talvek/ui/user/panel_create_user.h"
@@ -27,9 +28,7 @@ const std::map<std::int32_t, std::string_view> refusals{
     {SUserCreateResponse::ERROR_NAME_TOO_LONG, StringTable::USER_ERROR_NAME_TOO_LONG},
 };
 
-PanelCreateUser& panel() {
-    return UIMain::instance().getClientPanel<PanelCreateUser>(UiConstant::PANEL_CREATE_USER);
-}
+constexpr Screen<PanelCreateUser> foundingScreen(UiConstant::PANEL_CREATE_USER);
 
 }  // namespace
 
@@ -48,23 +47,23 @@ void UserModule::showCreateUserUiPanel() {
 
 void UserModule::showPanel(const std::string& name) {
     GameMain::instance().platformManager().hideGameBar();
-    UIMain::instance().showPanel(UiConstant::PANEL_CREATE_USER);
+    foundingScreen.open();
     if (name.empty()) {
         onNameRandom();
     } else {
-        panel().userCreate()->setUserName(name);
+        foundingScreen.ensureOpen().userCreate()->setUserName(name);
     }
 }
 
 void UserModule::onNameRandom() {
     const auto& library = UserManager::instance().nameLib;
     const std::string name = library ? library->readRandomName() : "";
-    if (!name.empty()) panel().userCreate()->setUserName(name);
+    if (!name.empty()) foundingScreen.ensureOpen().userCreate()->setUserName(name);
 }
 
 void UserModule::onNameInputConfirm(const UserCreateDisplayEvent& event) {
     const auto* const word = SensitiveWordManager::instance().checkSensitiveWord(event.name);
-    if (!word) return panel().userCreate()->onNameConfirmContinue();
+    if (!word) return foundingScreen.ensureOpen().userCreate()->onNameConfirmContinue();
     const auto& texts = StringTable::inst();
     ConfirmModule::instance().showSimpleConfirmPanel(
         texts.getStr(StringTable::USER_ERROR_TITLE_CREATE_FAILED),

@@ -13,6 +13,7 @@ class Hero;
 struct UserNotices {
     Notice<> topBarChanged;       // ask `readUiMainTopData`
     Notice<> lineupPowerChanged;  // combat power or commanding points
+    Notice<> rewardsChanged;      // what waits in the bonus centre; it counts them
     Notice<std::int32_t> levelReached;
     // A feature that opens at the level just reached, by its key in GuideManager's table of levels, or one of
     // the keys below.

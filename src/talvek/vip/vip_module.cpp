@@ -8,6 +8,7 @@
 #include "talvek/game/net_message_helper.h"
 #include "talvek/mall/mall_entrance_module.h"
 #include "talvek/msg/vip.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
 #include "talvek/ui/vip/panel_vip.h"
@@ -30,9 +31,7 @@ const StatusTable vipRefusals(
         {SBuyVipDataResponse::VIP_FAIL_CASH_ENOOUGH, "The gold isn't enough.", StatusTable::logLine},
     });
 
-PanelVIP& vipPanel() {
-    return UIMain::instance().getClientPanel<PanelVIP>(UiConstant::PANEL_VIP);
-}
+constexpr Screen<PanelVIP> vipScreen(UiConstant::PANEL_VIP);
 
 // Each returns the gift; null for one that the design data doesn't know.
 std::shared_ptr<const VipShopGiftData> noteShopPurchase(User& user, const SBuyVipDataResponse& answer) {
@@ -63,7 +62,7 @@ VIPModule::VIPModule() {
 }
 
 void VIPModule::showPanel() {
-    UIMain::instance().showPanel(UiConstant::PANEL_VIP);
+    vipScreen.open();
     showLevels();
 }
 
@@ -72,23 +71,22 @@ void VIPModule::showLevels() {
     const auto& ranks = VipManager::instance();
     std::vector<VIPLevelUiData> levels;
     for (const auto& [level, rank] : ranks.readAllVipData()) levels.push_back(getVipLevelUiData(user, *rank));
-    vipPanel().showVIPLevelList(std::move(levels), user.inpourData.addTotalInpourCash(), user.vipLevel,
-                                ranks.getMaxLevel());
+    vipScreen.ensureOpen().showVIPLevelList(std::move(levels), user.inpourData.addTotalInpourCash(),
+                                            user.vipLevel, ranks.getMaxLevel());
 }
 
 void VIPModule::showShop() {
-    vipPanel().showVIPShopList(getVipShopUiData(User::instance()));
+    vipScreen.ensureOpen().showVIPShopList(getVipShopUiData(User::instance()));
 }
 
 void VIPModule::refreshShop() {
-    const auto panel = UIMain::instance().getPanel<PanelVIP>(UiConstant::PANEL_VIP);
+    const auto panel = vipScreen.ifShown();
     if (panel && panel->showsShop()) showShop();
 }
 
 void VIPModule::onBack() {
     MallEntranceModule::instance().showMallEntrance();
-    vipPanel().clearPanel();
-    UIMain::instance().deletePanel(UiConstant::PANEL_VIP);
+    UIMain::instance().deletePanel(vipScreen.id());
 }
 
 // The server checks level, gold and purchases left.
@@ -112,7 +110,7 @@ void VIPModule::onBuyResponse(const SBuyVipDataResponse& answer) {
 
     // Last, so that all prices are held against the gold that is left.
     refreshShop();
-    if (const auto panel = UIMain::instance().getPanel<PanelVIP>(UiConstant::PANEL_VIP)) {
+    if (const auto panel = vipScreen.ifShown()) {
         for (const auto& [level, rank] : VipManager::instance().readAllVipData())
             panel->refreshVIPLevelItemData(getVipLevelUiData(user, *rank).privilegedItemData);
     }

@@ -153,8 +153,7 @@ TEST_F(HeroDetailTest, TheListOfHeroesTurnsRoundAndLeadsBackToWhereItWasOpened) 
 
 TEST_F(HeroDetailTest, InAListTheLargeCardOpensTheProperties) {
     start();
-    detail().showHeroDetail(HeroDetailModule::PREVIOUS_PANEL_CARDS_BAG_HERO,
-                            user().readHero("h2")->readHeroUiData());
+    play("tap btnCardsBag\n tap CardsBagHeroItem#1");
     play("step 300\n absent PanelHeroDetail.ani\n tap card_mouse\n step 600\n tap PanelHeroDetail.ani");
     play("step 1000\n absent PanelHeroDetail.ani");
     EXPECT_THAT(shownHero(), HasSubstr(user().readHero("h2")->readHeroUiData().name));
@@ -211,8 +210,7 @@ TEST_F(HeroDetailTest, WhatStandsInTheWayOfAGuardIsSaidAndNothingIsSent) {
 
 TEST_F(HeroDetailTest, GuardAnswersReturnToThePageFromWhichTheyWereAsked) {
     start();
-    detail().showHeroDetail(HeroDetailModule::PREVIOUS_PANEL_CARDS_BAG_HERO,
-                            user().readHero("h1")->readHeroUiData());
+    play("tap btnCardsBag\n tap CardsBagHeroItem#2");
     play("step 300\n tap tabs.mouse2\n tap bodyguard_hero1.mouseMc\n yes\n step 300");
     EXPECT_THAT(driver().text("HeroDetailOtherInfo.bodyguard_hero1"), HasSubstr("Tap to select"));
 

@@ -141,9 +141,8 @@ TEST_F(UIMainTest, AnUnknownPanelIsAnErrorAndLeavesTheScreen) {
 TEST_F(UIMainTest, EachListedPanelHasItsClass) {
     stage::Symbols& symbols = home.world.get<stage::Symbols>();
     addSymbolClasses(symbols);
-#define PANEL(constant, id, ...)                                                                             \
-    EXPECT_EQ(symbols.hasClass(*"" __VA_ARGS__ ? "" __VA_ARGS__ : id), std::string_view(id) != "PanelFight") \
-        << id;
+#define PANEL(constant, id, ...) \
+    EXPECT_EQ(symbols.hasClass(UIMain::classOf(id)), std::string_view(id) != "PanelFight") << id;
 #include "talvek/ui/panels.inc"
 #undef PANEL
 }
@@ -153,7 +152,7 @@ TEST_F(UIMainTest, TapsReachTheModuleThatRegisteredLast) {
     TestModule first, second;
     panel(UiConstant::PANEL_HOME);
     first.initModule(*ui);
-    ui->showPanel(UiConstant::PANEL_HOME);
+    ui->showPanel(UiConstant::PANEL_HOME, UIMain::Bars::none);
     stage::Driver driver(*stage);
     driver.tap("test.button");
     EXPECT_EQ(first.taps, 1);

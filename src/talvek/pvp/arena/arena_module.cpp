@@ -47,8 +47,7 @@ bool isOutOfDate(std::int32_t code) {
 }
 
 void showArenaIntro() {
-    GameIntroModule::instance().showGameIntroPanel(GameUtil::pageFile("misc", "arenaIntro"),
-                                                   GameIntroModule::PREVIOUS_PANEL_ARENA);
+    GameIntroModule::instance().showGameIntroPanel(GameUtil::pageFile("misc", "arenaIntro"));
 }
 
 }  // namespace

@@ -73,8 +73,7 @@ BossModule::BossModule() {
     const auto showBossPage = [] { bossPanel().showBossFightIndex(); };
     addCallback(Screen::EVENT_PANEL_BOSS_INDEX_BACK, &Self::onUIMainPageReturn);
     addCallback(Screen::EVENT_PANEL_BOSS_INDEX_PLAY_INTRO_CLICK, [] {
-        GameIntroModule::instance().showGameIntroPanel(GameUtil::pageFile("misc", "bossIntro"),
-                                                       GameIntroModule::PREVIOUS_PANEL_BOSS);
+        GameIntroModule::instance().showGameIntroPanel(GameUtil::pageFile("misc", "bossIntro"));
     });
     addCallback(Screen::EVENT_PANEL_BOSS_INDEX_ITEM_CLICK, &Self::onUISingleBossEvent);
     addCallback(Screen::EVENT_PANEL_BOSS_FIGHT_INDEX_BACK_CLICK, [] { bossPanel().showBossIndex(); });

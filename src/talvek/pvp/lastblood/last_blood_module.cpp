@@ -82,9 +82,9 @@ LastBloodModule::LastBloodModule() {
     using Bonus = PanelLastBloodBonus;
     addCallback(Screen::EVENT_PANEL_LAST_BLOOD_INDEX_BACK,
                 [] { PVPEntranceModule::instance().showPVPEntrancePanel(); });
-    addCallback(Screen::EVENT_PANEL_LAST_BLOOD_INDEX_PLAY_INTRO_CLICK, [] {
+    addCallback(Screen::EVENT_PANEL_LAST_BLOOD_INDEX_PLAY_INTRO_CLICK, [this] {
         GameIntroModule::instance().showGameIntroPanel(GameUtil::pageFile("misc", "lastBIntro"),
-                                                       GameIntroModule::PREVIOUS_PANEL_LAST_BLOOD);
+                                                       {this, &LastBloodModule::showPanel});
     });
     addCallback(Screen::EVENT_PANEL_LAST_BLOOD_BEGIN_FIGHT_CLICK, &Self::onUIBeginFight);
     addCallback(Screen::EVENT_PANEL_LAST_BLOOD_MORALE_UP, &Self::onUIMoraleUp);

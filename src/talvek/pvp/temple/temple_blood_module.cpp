@@ -85,8 +85,7 @@ TempleBloodModule::TempleBloodModule() {
     addCallback(PanelTemple::EVENT_PANEL_TEMPLE_INDEX_BUY_NEW_CHALLENGE_CLICK, &Self::onBuyTempleTime);
     addCallback(PanelTemple::EVENT_PANEL_TEMPLE_INDEX_BACK, &Self::onClickBackButton);
     addCallback(PanelTemple::EVENT_PANEL_TEMPLE_INDEX_PLAY_INTRO_CLICK, [] {
-        GameIntroModule::instance().showGameIntroPanel(GameUtil::pageFile("misc", "templeIntro"),
-                                                       GameIntroModule::PREVIOUS_PANEL_TEMPLE);
+        GameIntroModule::instance().showGameIntroPanel(GameUtil::pageFile("misc", "templeIntro"));
     });
     addCallback(MessageType::S_INIT_TEMPLE_PANEL_RESPONSE, &Self::initPanel);
     addCallback(MessageType::S_TEMPLE_BEGIN_FIGHT_RESPONSE_MSG, &Self::templeBattleResponse);

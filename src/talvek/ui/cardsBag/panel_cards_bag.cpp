@@ -41,6 +41,11 @@ ListPage& PanelCardsBag::tabs() {
 }
 
 void PanelCardsBag::showCardList(ListRecords data, Tab type) {
+    if (tabs().list() && panelType_ == type) {
+        tabs().refreshList(std::move(data));
+        showPage<ListPage>();
+        return;
+    }
     panelType_ = type;
     const int tab = type - PANEL_CARDS_HERO_BAG;
     ListPage::List list{.title = StringTable::inst().getStr(bagLists[tab].title),

@@ -25,6 +25,7 @@ class HeroDetailOtherInfoItem : public ListItemOf<HeroPageData> {
         DisplayBase::setSize(width, height - SingleSelectListPanel::TOP_MENU_HEIGHT);
     }
     void initData(HeroPageData& page) override { tabs_.setHero(page.hero, -1, page.options); }
+    HeroDetailTab tab() const { return tabs_.tab(); }
 
   private:
     HeroDetailTabs tabs_;
@@ -61,6 +62,14 @@ void HeroDetailOtherInfo::showHeroDetailInfo(std::vector<std::shared_ptr<HeroUiD
                      .showIn(child("list"));
     listPanel_->registerBackCallback({this, &HeroDetailOtherInfo::onBack});
     closeCombinedSkills();
+}
+
+std::pair<std::string, HeroDetailTab> HeroDetailOtherInfo::shownHero() const {
+    const auto& hero = lookUp(herolist_, listPanel_ ? listPanel_->pageIndex() : 0);
+    if (!hero) return {};
+    const auto page = std::dynamic_pointer_cast<HeroDetailOtherInfoItem>(
+        lookUp(listPanel_->listPanel()->itemList(), listPanel_->pageIndex()));
+    return {hero->id, page ? page->tab() : HeroDetailTab::card};
 }
 
 void HeroDetailOtherInfo::showCombinedSkills() {

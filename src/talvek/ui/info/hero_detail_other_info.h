@@ -1,6 +1,8 @@
 #pragma once
 
 #include <memory>
+#include <string>
+#include <utility>
 #include <vector>
 
 #include "talvek/ui/info/hero_detail_tabs.h"
@@ -17,6 +19,7 @@ class HeroDetailOtherInfo : public DisplayBase {
     void setSize(double width, double height) override;
     void showHeroDetailInfo(std::vector<std::shared_ptr<HeroUiData>> heros, int index,
                             const HeroDetailOptions& options);
+    std::pair<std::string, HeroDetailTab> shownHero() const;  // his id
 
   private:
     void showCombinedSkills();

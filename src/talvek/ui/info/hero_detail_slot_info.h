@@ -21,6 +21,7 @@ class HeroDetailInfo : public DisplayBase {
 
     void setHeroDetialInfo(std::shared_ptr<HeroUiData> hero, const EquipGroupUiData& equips,
                            std::int32_t slot, const HeroDetailOptions& options);
+    HeroDetailTab tab() const { return tabs_.tab(); }
 
   private:
     void onTabShown(HeroDetailTab tab);
@@ -42,6 +43,7 @@ class HeroDetailSlotInfo : public DisplayBase {
     void setHeroDetialInfo(LineupUiData lineup, std::int32_t slot, const HeroDetailOptions& options);
     void showSlot(std::int32_t slot, HeroDetailTab tab = HeroDetailTab::card);
     std::int32_t slot() const { return slotPos_; }
+    HeroDetailTab tab() const { return child<HeroDetailInfo>("infoMc").tab(); }
 
   private:
     void onStripTap(int slot);

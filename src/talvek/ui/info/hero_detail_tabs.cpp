@@ -67,6 +67,7 @@ void HeroDetailTabs::onTab(int index) {
 }
 
 void HeroDetailTabs::showTab(HeroDetailTab tab) {
+    tab_ = tab;
     content_.removeChildren();
     content_.addChild(fillContent(tab));
     bottom_.setBtnSelected(tab);

@@ -48,6 +48,7 @@ class HeroDetailTabs : public stage::Listener {
 
     // Slot -1 is a hero of a list. An empty slot has only its first tab.
     void setHero(std::shared_ptr<HeroUiData> hero, std::int32_t slot, const HeroDetailOptions& options);
+    HeroDetailTab tab() const { return tab_; }
 
   private:
     void onTab(int index);
@@ -60,6 +61,7 @@ class HeroDetailTabs : public stage::Listener {
     stage::Callback<void(HeroDetailTab)> tabShown_;
     std::shared_ptr<HeroUiData> hero_;
     std::int32_t slot_ = -1;
+    HeroDetailTab tab_ = HeroDetailTab::card;
     GuardPlaces guardPlaces_ = GuardPlaces::shown;
     std::shared_ptr<HeroCardInfo> cardInfo_;
     std::shared_ptr<HeroSkillInfo> skillInfo_;

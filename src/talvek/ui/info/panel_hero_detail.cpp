@@ -70,8 +70,13 @@ void PanelHeroDetail::showHeroDetailInfo(Heros heros, int index, const HeroDetai
     showPage<HeroDetailOtherInfo>().showHeroDetailInfo(std::move(heros), index, options);
 }
 
-std::int32_t PanelHeroDetail::shownSlot() {
-    return page<HeroDetailSlotInfo>().slot();
+std::pair<std::int32_t, HeroDetailTab> PanelHeroDetail::shownSlot() {
+    const auto& lineup = page<HeroDetailSlotInfo>();
+    return {lineup.slot(), lineup.tab()};
+}
+
+std::pair<std::string, HeroDetailTab> PanelHeroDetail::shownHero() {
+    return page<HeroDetailOtherInfo>().shownHero();
 }
 
 void PanelHeroDetail::showOldHeroDetailSlot() {

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <memory>
+#include <string>
+#include <utility>
 #include <vector>
 
 #include "talvek/ui/hero/hero_ui_data.h"
@@ -64,7 +66,9 @@ class PanelHeroDetail : public PagedPanel {
     void showBodyguardList(std::vector<HeroUiData> heros, std::shared_ptr<HeroUiData> master);
     void showBodyguardEquipList(std::vector<EquipUiData> equips, std::shared_ptr<HeroUiData> master);
 
-    std::int32_t shownSlot();  // on the page of the lineup
+    // What the page of the lineup, and that of the heroes of a list, was left at.
+    std::pair<std::int32_t, HeroDetailTab> shownSlot();
+    std::pair<std::string, HeroDetailTab> shownHero();
 
     // Each as it was left.
     void showOldHeroDetailSlot();

@@ -73,6 +73,12 @@ SingleSelectListPanel& ListPage::showList(List list) {
     return *list_;
 }
 
+void ListPage::refreshList(ListRecords records) {
+    if (!list_) return;
+    list_->setRecords(std::move(records));
+    showEmptyText();
+}
+
 void ListPage::showEmptyText() {
     const bool hasRows = list_ && list_->listPanel() && list_->listPanel()->totalItemLength() > 0;
     child<stage::TextField>("txtEmpty").setText(hasRows ? "" : emptyText_);

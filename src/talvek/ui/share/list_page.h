@@ -55,6 +55,8 @@ class ListPage : public DisplayBase {
     void setSize(double width, double height) override;  // ahead of showList
     // Takes the place of the list before. What it returns removes and refreshes single rows.
     SingleSelectListPanel& showList(List list);
+    // The same list with the records of now, where the player has left it.
+    void refreshList(ListRecords records);
     // The same for a tab that has a panel of its own, which gets the room above the tabs.
     void showPanel(const std::shared_ptr<DisplayBase>& panel, int tab);
     const std::shared_ptr<SingleSelectListPanel>& list() const { return list_; }  // none until showList

@@ -63,6 +63,11 @@ void SingleSelectListPanel::showGuest(double rowsHeight) {
                   settings_.height);
 }
 
+void SingleSelectListPanel::setRecords(ListRecords data) {
+    settings_.data = std::move(data);
+    show();
+}
+
 void SingleSelectListPanel::hide() {
     child("list_mc").removeChildren();
     title_->clearTexts();

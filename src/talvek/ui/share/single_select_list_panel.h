@@ -47,6 +47,7 @@ class SingleSelectListPanel : public DisplayBase {
 
     // Builds the list; once it is there, draws its page again with the records of now.
     void show() override;
+    void setRecords(ListRecords data);  // shown at once, on the same page
     // Takes the list away. Title and info lines must be set again.
     void hide() override;
     void destroy() override { hide(); }
