@@ -15,10 +15,33 @@
 
 namespace sandbox {
 
-PracticeStore::PracticeStore(std::filesystem::path file) : file_(std::move(file)) {
-    std::ifstream saved(file_);
-    const auto purchases = nlohmann::json::parse(saved, nullptr, false);
-    if (purchases.is_object()) purchases.get_to(open_);
+namespace {
+
+constexpr double retryTime = 1000;  // milliseconds
+
+// What the game has sent may be no text at all.
+std::string textOf(const nlohmann::json& json) {
+    return json.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
+}
+
+}  // namespace
+
+PracticeStore::PracticeStore(const std::filesystem::path& file) : file_(file) {
+    const auto saved = file_.read();
+    if (!saved) return;
+    const auto purchases = nlohmann::json::parse(*saved, nullptr, false);
+    if (purchases.is_object()) {
+        for (const auto& [order, info] : purchases.items()) {
+            if (info.is_string()) open_[order] = info;
+        }
+    }
+    if (purchases.is_object() && open_.size() == purchases.size()) return;
+    file_.setAside("it holds other things than purchases");
+    if (!open_.empty()) save();
+}
+
+PracticeStore::~PracticeStore() {
+    if (isUnsaved_) file_.write(textOf(open_));
 }
 
 std::string PracticeStore::call(std::string_view function, const std::vector<Argument>& arguments) {
@@ -29,6 +52,8 @@ std::string PracticeStore::call(std::string_view function, const std::vector<Arg
     };
     if (function == "init") {
         repeat();
+        isPlayerThere_ = true;
+        tellOfTrouble();
     } else if (function == "pay") {
         if (isRefusing) {
             notify("purchaseFailed", "");
@@ -46,7 +71,8 @@ std::string PracticeStore::call(std::string_view function, const std::vector<Arg
 
 void PracticeStore::paid(const std::string& productId, const std::string& payload) {
     const std::string order = newId();
-    open_[order] = nlohmann::json{{"orderId", order}, {"productId", productId}, {"payload", payload}}.dump();
+    const nlohmann::json info{{"orderId", order}, {"productId", productId}, {"payload", payload}};
+    open_[order] = textOf(info);
     save();
     notify("purchaseSuccess", open_[order]);
 }
@@ -55,13 +81,20 @@ void PracticeStore::repeat() {
     for (const auto& [order, info] : open_) notify("purchaseSuccess", info);
 }
 
-void PracticeStore::save() const {
-    auto temporary = file_;
-    temporary += ".new";
-    std::ofstream(temporary) << nlohmann::json(open_);
-    std::error_code error;
-    std::filesystem::rename(temporary, file_, error);
-    if (error) stage::log(stage::LogLevel::error, "Sandbox: the purchases can't be saved.");
+void PracticeStore::save() {
+    isUnsaved_ = !file_.write(textOf(open_));
+    tellOfTrouble();
+    if (!isUnsaved_) return;
+    auto& timer = talvek::GlobalTimer::instance();
+    const talvek::GlobalTimer::Callback again{this, &PracticeStore::save};
+    timer.removeAllCallback(again);
+    timer.addCallback(again, retryTime, talvek::GlobalTimer::Repeat::once);
+}
+
+void PracticeStore::tellOfTrouble() {
+    const std::string& trouble = file_.trouble();
+    if (isPlayerThere_ && !trouble.empty() && std::exchange(troubleTold_, trouble) != trouble)
+        onTrouble(trouble);
 }
 
 std::string PracticeAnalytics::call(std::string_view function, const std::vector<Argument>&) {
@@ -77,14 +110,16 @@ std::string PracticeIdentity::call(std::string_view function, const std::vector<
     return {};
 }
 
-void addPracticeDevice(const std::filesystem::path& purchases) {
+PracticeStore& addPracticeDevice(const std::filesystem::path& purchases) {
     auto& extensions = stage::World::current().get<stage::Extensions>();
-    extensions.add(talvek::GooglePlayAne::EXTENSION_ID, std::make_shared<PracticeStore>(purchases));
+    const auto store = std::make_shared<PracticeStore>(purchases);
+    extensions.add(talvek::GooglePlayAne::EXTENSION_ID, store);
     extensions.add(talvek::UmengMangerShell::EXTENSION_ID, std::make_shared<PracticeAnalytics>());
     std::string id = stage::md5Text(std::filesystem::absolute(purchases).string());
     std::ifstream(purchases.parent_path() / "device") >>
         id;  // of a device that has moved here with its guest
     extensions.add(talvek::DeviceUDIDManager::EXTENSION_ID, std::make_shared<PracticeIdentity>(id));
+    return *store;
 }
 
 }  // namespace sandbox

@@ -4,6 +4,7 @@
 #include <map>
 #include <string>
 
+#include "sandbox/kept_file.h"
 #include "stage/extension.h"
 
 namespace sandbox {
@@ -12,8 +13,12 @@ namespace sandbox {
 // until the game has used it up, and reports the open ones each time the game connects to it.
 class PracticeStore : public stage::Extension, public stage::Listener {
   public:
-    explicit PracticeStore(std::filesystem::path file);
+    explicit PracticeStore(const std::filesystem::path& file);
+    ~PracticeStore() override;
     std::string call(std::string_view function, const std::vector<Argument>& arguments) override;
+
+    // Hears what has gone wrong with the file, in words for the player, as soon as his home screen is there.
+    stage::Callback<void(const std::string& trouble)> onTrouble;
 
     // For bad days.
     bool isRefusing = false;
@@ -25,9 +30,12 @@ class PracticeStore : public stage::Extension, public stage::Listener {
 
   private:
     void paid(const std::string& productId, const std::string& payload);
-    void save() const;
+    void save();
+    void tellOfTrouble();
 
-    const std::filesystem::path file_;
+    KeptFile file_;
+    bool isUnsaved_ = false, isPlayerThere_ = false;
+    std::string troubleTold_;
     std::map<std::string, std::string> open_;
 };
 
@@ -48,6 +56,6 @@ class PracticeIdentity : public stage::Extension {
 };
 
 // Puts them into the current world, as the device of the client that is about to start.
-void addPracticeDevice(const std::filesystem::path& purchases);
+PracticeStore& addPracticeDevice(const std::filesystem::path& purchases);
 
 }  // namespace sandbox

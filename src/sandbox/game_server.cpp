@@ -1,16 +1,14 @@
 #include "sandbox/game_server.h"
 
-#include <fstream>
-
 #include <nlohmann/json.hpp>
 
 #include "sandbox/calendar.h"
 #include "sandbox/lords.h"
+#include "sandbox/mail.h"
 #include "sandbox/player_templates.h"
 #include "stage/clock.h"
 #include "stage/errors.h"
-#include "stage/files.h"
-#include "stage/log.h"
+#include "stage/text_markup.h"
 #include "stage/world.h"
 #include "talvek/core/data/record_json.h"
 #include "talvek/msg/login.h"
@@ -23,17 +21,30 @@ namespace {
 constexpr double pingInterval = 30'000;
 constexpr double tickInterval = 1000;
 // In real time, whatever the clock says: a kill must not cost what was answered a second ago.
-constexpr std::chrono::milliseconds saveInterval(500);
+constexpr std::chrono::milliseconds saveInterval(500), retryInterval(2000);
 constexpr size_t mostReceived = 1000;
+
+using Json = nlohmann::ordered_json;
 
 double now() {
     return stage::World::current().get<stage::Clock>().milliseconds();
 }
 
+// The machine's clock has once stood ahead. What players did then would lie in the future, and hold up all
+// that has to wait for it. No other number is as large as a time.
+Json broughtBack(Json noted, double time) {
+    if (noted.is_structured()) {
+        for (Json& part : noted) part = broughtBack(std::move(part), time);
+    } else if (noted.is_number() && noted.get<double>() > time) {
+        noted = time;
+    }
+    return noted;
+}
+
 }  // namespace
 
 GameServer::GameServer(std::uint16_t port, std::filesystem::path playersFile)
-    : playersFile_(std::move(playersFile)), socket_(port), nextPing_(now() + pingInterval) {
+    : playersFile_(playersFile), socket_(port), nextPing_(now() + pingInterval) {
     load();
     socket_.onConnection = {this, "connection", [this](std::unique_ptr<stage::Socket> socket) {
                                 sessions_.push_back(std::make_shared<Session>(*this, std::move(socket)));
@@ -90,8 +101,12 @@ std::string GameServer::newCardId() {
 Player GameServer::upToDate(const std::shared_ptr<Account>& account) {
     Player player(*this, account);
     const double now = clock.dayAndHour(clock.now());
-    // The time is noted first, since the hooks may look players up themselves.
-    const double serversLast = std::exchange(accounts.day, now), last = std::exchange(account->day, now);
+    // Noted first, since the hooks may look players up themselves. A time that lies far ahead comes from a
+    // machine whose clock was wrong; it must not hold up the new days until then.
+    const auto lastLook = [now](double& noted) {
+        return noted < now || noted > now + 1 ? std::exchange(noted, now) : noted;
+    };
+    const double serversLast = lastLook(accounts.day), last = lastLook(account->day);
     const auto begins = [&](talvek::Daily part, double since) {
         return since != 0 && since < now && ServerClock::hasCome(hourOf(part, &player.rules()), since, now);
     };
@@ -110,6 +125,7 @@ void GameServer::welcome(const std::shared_ptr<Account>& account) {
     moveCalendar(clock);  // a client in the same world has just read the design data anew
     Player player = upToDate(account);
     account->energyCountedUntil = clock.now();  // the client counts whole seconds from here
+    tellOfTrouble(player);
     handlers_.run(Handlers::Moment::login, player);
     player.keepFormationInStep();
 }
@@ -164,13 +180,16 @@ void GameServer::forget(Session& session) {
 }
 
 void GameServer::load() {
-    if (std::ifstream file(playersFile_); file) {
+    if (const auto text = playersFile_.read()) {
         try {
-            accounts = *talvek::recordFromJson<Accounts>(nlohmann::ordered_json::parse(file));
+            const auto saved = Json::parse(*text);
+            if (!saved.is_object() || !saved.contains("all")) throw std::runtime_error("it holds no players");
+            constexpr auto skipped = talvek::Strangers::skipped;
+            accounts = *talvek::recordFromJson<Accounts>(saved, skipped);
+            if (accounts.day > clock.dayAndHour(clock.now()) + 1)
+                accounts = *talvek::recordFromJson<Accounts>(broughtBack(saved, clock.now()), skipped);
         } catch (const std::exception& error) {
-            // Saving would replace it, and somebody may still want to mend it.
-            stage::log(stage::LogLevel::error, "Sandbox: " + playersFile_.string() + ": " + error.what());
-            std::filesystem::rename(playersFile_, playersFile_.string() + ".unreadable");
+            playersFile_.setAside(error.what());
         }
     }
     for (const auto& sample : samplePlayers()) {
@@ -179,15 +198,22 @@ void GameServer::load() {
 }
 
 void GameServer::save() {
-    if (playersFile_.empty() || !hasChanges_) return;
-    hasChanges_ = false;
-    nextSave_ = std::chrono::steady_clock::now() + saveInterval;
+    if (!hasChanges_) return;
     const auto text = talvek::toJson(accounts).dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
-    const auto folder = std::filesystem::absolute(playersFile_).parent_path();
-    const auto status = stage::Files(folder, folder)
-                            .write(playersFile_.filename().string(), text, stage::Files::Readers::ownerOnly);
-    if (status == stage::FileStatus::done) return;
-    stage::log(stage::LogLevel::error, "Sandbox: the players can't be saved.");
+    hasChanges_ = !playersFile_.write(text);
+    nextSave_ = std::chrono::steady_clock::now() + (hasChanges_ ? retryInterval : saveInterval);
+}
+
+bool GameServer::saveNow() {
+    hasChanges_ = true;
+    save();
+    return !hasChanges_;
+}
+
+void GameServer::tellOfTrouble(Player& player) {
+    const std::string& trouble = playersFile_.trouble();
+    if (trouble.empty() || std::exchange(troubleTold_[&player.account()], trouble) == trouble) return;
+    sendMail(player, "From the practice server", stage::escapeMarkup(trouble));
 }
 
 bool GameServer::poll() {
@@ -201,7 +227,11 @@ bool GameServer::poll() {
         session->sendPushes();
         if (pings) session->send(talvek::SPing());
     }
-    if (std::chrono::steady_clock::now() >= nextSave_) save();
+    if (hasChanges_ && std::chrono::steady_clock::now() >= nextSave_) {
+        save();
+        if (!playersFile_.trouble().empty())
+            for (Player& player : onlinePlayers()) tellOfTrouble(player);
+    }
     return ticks || pings;
 }
 

@@ -9,6 +9,7 @@
 #include "sandbox/account.h"
 #include "sandbox/dice.h"
 #include "sandbox/handlers.h"
+#include "sandbox/kept_file.h"
 #include "sandbox/server_clock.h"
 #include "sandbox/session.h"
 #include "stage/event_loop.h"
@@ -53,6 +54,10 @@ class GameServer : public stage::EventLoop::Member, public stage::Listener {
     std::shared_ptr<Session> findSession(const Account& account) const;  // null when not logged in
     const Handlers& handlers() const { return handlers_; }
 
+    // At once, for what has been paid for: it must outlive a server that ends in the next moment. False when
+    // the players can't be saved.
+    bool saveNow();
+
     // Tells the player that the server ends the connection, which the client then does itself.
     void kick(Session& session, std::int32_t code);
     // The design data has changed, so everybody has to fetch it and log in again.
@@ -76,10 +81,12 @@ class GameServer : public stage::EventLoop::Member, public stage::Listener {
 
     void load();
     void save();
+    void tellOfTrouble(Player& player);
     bool poll() override;
     bool busy() const override { return false; }
 
-    const std::filesystem::path playersFile_;
+    KeptFile playersFile_;
+    std::map<const Account*, std::string> troubleTold_;
     Handlers handlers_;
     stage::SocketServer socket_;
     std::vector<std::shared_ptr<Session>> sessions_;

@@ -102,10 +102,14 @@ void onPurchaseReport(Player& player, const CGoogleplayUncompletePurchase& reque
     const auto product = InpourManager::instance().readInpourData(productId, storeChannel);
     if (!product) return refuse(SInpourErrorCode::INVALID_INPOUR_ID);
 
+    // The store forgets the purchase as soon as the client has its gold. Where nothing can be saved, it stays
+    // open.
+    if (!player.server().saveNow()) return refuse(SInpourErrorCode::INPOUR_CLOSED);
     credited.push_back(orderId);
     SInpourResponse credit = creditProduct(player, *product);
     credit.billNo = payload.substr(0, comma);
     credit.orderId = orderId;
+    player.server().saveNow();
     player.send(credit);
 }
 

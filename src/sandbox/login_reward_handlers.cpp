@@ -29,7 +29,8 @@ void countLoginDay(Player& player) {
     const std::int32_t today = player.server().clock.today();
     const std::int32_t last = std::exchange(player.memory<LoginDays>().lastCounted, today);
     auto& days = player.info().cumulativeLoginDays;
-    if (days == 0 || (last != 0 && last < today)) ++days;
+    const bool isAhead = last > today + 1;  // the machine's clock was wrong then
+    if (days == 0 || (last != 0 && (last < today || isAhead))) ++days;
     forgetYesterdaysHolidays(player);
 }
 

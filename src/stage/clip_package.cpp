@@ -1,6 +1,7 @@
 #include "stage/clip_package.h"
 
 #include <algorithm>
+#include <cmath>
 #include <stdexcept>
 
 #include "stage/button.h"
@@ -22,7 +23,7 @@ constexpr std::string_view beginning = "talvek clip 1\n";
 constexpr std::string_view layout = "clip.xml";
 constexpr size_t mostFiles = 1000;
 constexpr size_t longestText = 50000;
-constexpr double largestText = 200, widestEffect = 50;
+constexpr double largestText = 200, widestSpacing = 100, widestEffect = 50;
 constexpr int mostNodes = 20000, deepestSymbols = 32;
 
 void appendNumber(std::string& file, size_t number) {
@@ -54,16 +55,25 @@ int nodesIn(const Element& element) {
     return count;
 }
 
+// Also for what is no number.
+double within(double least, double value, double most) {
+    return std::fmax(least, std::fmin(value, most));
+}
+
 // Takes out what could cost any amount of memory or time.
 void tame(Element& element) {
     element.cached = false;
     if (element.text.size() > longestText) element.text.clear();
-    if (auto& size = element.textStyle.format.size) size = std::clamp(*size, 1.0, largestText);
+    auto& format = element.textStyle.format;
+    if (format.size) format.size = within(1, *format.size, largestText);
+    for (auto* spacing : {&format.letterSpacing, &format.leading}) {
+        if (*spacing) *spacing = within(-widestSpacing, **spacing, widestSpacing);
+    }
     auto& [outline, shadow] = element.textStyle.effects;
-    if (outline) outline->width = std::min(outline->width, widestEffect);
+    if (outline) outline->width = within(0, outline->width, widestEffect);
     if (shadow) {
-        shadow->blur = std::min(shadow->blur, widestEffect);
-        shadow->offset.y = std::clamp(shadow->offset.y, -widestEffect, widestEffect);
+        shadow->blur = within(0, shadow->blur, widestEffect);
+        shadow->offset.y = within(-widestEffect, shadow->offset.y, widestEffect);
     }
     for (auto& child : element.children) tame(child);
 }

@@ -1,7 +1,7 @@
 #include "stage/clock.h"
 
-#include <chrono>
 #include <cmath>
+#include <ctime>
 
 #include <unicode/gregocal.h>
 #include <unicode/timezone.h>
@@ -10,14 +10,14 @@ namespace stage {
 
 namespace {
 
-template <class DeviceClock>
-double read() {
-    const auto sinceStart = DeviceClock::now().time_since_epoch();
-    return std::chrono::duration<double, std::milli>(sinceStart).count();
+double read(clockid_t deviceClock) {
+    timespec time{};
+    clock_gettime(deviceClock, &time);
+    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
 }
 
 double deviceWallTime() {
-    return std::floor(read<std::chrono::system_clock>());
+    return std::floor(read(CLOCK_REALTIME));
 }
 
 }  // namespace
@@ -30,12 +30,12 @@ struct Clock::Calendar {
     int get(UCalendarDateFields field) { return fields.get(field, error); }
 };
 
-Clock::Clock() : start_(read<std::chrono::steady_clock>()), calendar_(std::make_unique<Calendar>()) {}
+Clock::Clock() : start_(read(CLOCK_BOOTTIME)), calendar_(std::make_unique<Calendar>()) {}
 
 Clock::~Clock() = default;
 
 double Clock::milliseconds() const {
-    return stepped_ ? elapsed_ : read<std::chrono::steady_clock>() - start_;
+    return stepped_ ? elapsed_ : read(CLOCK_BOOTTIME) - start_;
 }
 
 double Clock::wallTime() const {

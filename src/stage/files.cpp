@@ -2,10 +2,12 @@
 
 #include <algorithm>
 #include <fstream>
+#include <limits>
 
 #include <fcntl.h>
 #include <unistd.h>
 
+#include "stage/fault_injection.h"
 #include "stage/world.h"
 
 namespace stage {
@@ -14,6 +16,8 @@ namespace fs = std::filesystem;
 
 namespace {
 
+constexpr size_t longestName = 250;  // file systems take 255 bytes, and a file that is written has an ending
+
 // Names that the file system would take for more than a name, or that only an attack or a fault makes.
 bool isPlainPath(std::string_view path) {
     const auto isOdd = [](unsigned char letter) { return letter < ' ' || letter == 127 || letter == '\\'; };
@@ -21,7 +25,7 @@ bool isPlainPath(std::string_view path) {
     while (true) {
         const auto end = path.find('/');
         const auto part = path.substr(0, end);
-        if (part.empty() || part == "." || part == "..") return false;
+        if (part.empty() || part == "." || part == ".." || part.size() > longestName) return false;
         if (end == path.npos) return true;
         path.remove_prefix(end + 1);
     }
@@ -53,34 +57,78 @@ FileContent<fs::path> resolve(const fs::path& folder, std::string_view path,
     return FileStatus::refused;
 }
 
-template <class Content>
-FileContent<Content> readWhole(const FileContent<fs::path>& path) {
-    if (!path) return path.status;
-    std::ifstream file(*path, std::ios::binary | std::ios::ate);
-    if (!file) return FileStatus::failed;
-    Content content(static_cast<size_t>(file.tellg()), {});
-    file.seekg(0);
-    file.read(reinterpret_cast<char*>(content.data()), static_cast<std::streamsize>(content.size()));
-    if (!file) return FileStatus::failed;
-    return content;
+// What a test has done to the disk, as far as it concerns this file.
+FaultInjection* faultOf(std::string_view path, FaultInjection::Disk disk) {
+    if (!World::exists() || !World::current().has<FaultInjection>()) return nullptr;
+    auto& faults = World::current().get<FaultInjection>();
+    return faults.disk == disk && path.starts_with(faults.path) ? &faults : nullptr;
 }
 
-bool writeNew(const fs::path& path, std::span<const std::uint8_t> bytes, mode_t mode) {
-    const int file = ::open(path.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, mode);
-    if (file < 0) return false;
-    bool good = true;
-    while (good && !bytes.empty()) {
-        const auto written = ::write(file, bytes.data(), bytes.size());
-        if (written >= 0) {
-            bytes = bytes.subspan(static_cast<size_t>(written));
-        } else {
-            good = errno == EINTR;
-        }
-    }
-    return ::close(file) == 0 && good;
+FileStatus statusOfWrite(int error) {
+    return error == ENOSPC || error == EDQUOT || error == EFBIG ? FileStatus::full : FileStatus::failed;
+}
+
+bool mayChange(std::string_view path) {
+    return !faultOf(path, FaultInjection::Disk::readOnly);
 }
 
 }  // namespace
+
+// ---------------------------------------------------------------- a file that is being written
+
+NewFile::NewFile(fs::path place, std::string path, mode_t mode)
+    : place_(std::move(place)), temporary_(place_), path_(std::move(path)) {
+    temporary_ += ".~new";
+    if (!mayChange(path_)) {
+        status_ = FileStatus::failed;
+        return;
+    }
+    std::error_code ignored;
+    fs::remove(temporary_, ignored);
+    file_ = ::open(temporary_.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, mode);
+    if (file_ < 0) status_ = statusOfWrite(errno);
+}
+
+NewFile::NewFile(NewFile&& other) noexcept
+    : place_(std::move(other.place_)),
+      temporary_(std::move(other.temporary_)),
+      path_(std::move(other.path_)),
+      file_(std::exchange(other.file_, -1)),
+      status_(other.status_) {}
+
+NewFile::~NewFile() {
+    if (file_ < 0) return;
+    ::close(file_);
+    ::unlink(temporary_.c_str());
+}
+
+FileStatus NewFile::add(std::span<const std::uint8_t> bytes) {
+    if (auto* const fault = faultOf(path_, FaultInjection::Disk::full); fault && file_ >= 0) {
+        if (bytes.size() > fault->room) return status_ = FileStatus::full;
+        fault->room -= bytes.size();
+    }
+    while (status_ == FileStatus::done && !bytes.empty()) {
+        const auto written = ::write(file_, bytes.data(), bytes.size());
+        if (written >= 0) {
+            bytes = bytes.subspan(static_cast<size_t>(written));
+        } else if (errno != EINTR) {
+            status_ = statusOfWrite(errno);
+        }
+    }
+    return status_;
+}
+
+FileStatus NewFile::finish() {
+    if (file_ < 0) return status_;
+    if (::close(std::exchange(file_, -1)) != 0 && status_ == FileStatus::done) status_ = statusOfWrite(errno);
+    if (status_ == FileStatus::done && ::rename(temporary_.c_str(), place_.c_str()) != 0) {
+        status_ = statusOfWrite(errno);
+    }
+    if (status_ != FileStatus::done) ::unlink(temporary_.c_str());
+    return status_;
+}
+
+// ---------------------------------------------------------------- the game's files
 
 Files::Files() : Files(World::current().settings.installation, World::current().settings.storage) {}
 
@@ -103,12 +151,35 @@ bool Files::exists(std::string_view path, Folder folder) const {
     return locate(path, folder).has_value();
 }
 
+bool Files::isFolder(std::string_view path, Folder folder) const {
+    const auto isIn = [&](const fs::path& root) {
+        const auto found = resolve(root, path, {storage_, installation_});
+        std::error_code error;
+        return found && fs::is_directory(*found, error);
+    };
+    return (folder != Folder::installation && isIn(storage_)) ||
+           (folder != Folder::storage && isIn(installation_));
+}
+
+template <class Content>
+FileContent<Content> Files::readWhole(std::string_view path, Folder folder) const {
+    const auto place = locate(path, folder);
+    if (!place) return place.status;
+    std::ifstream file(*place, std::ios::binary | std::ios::ate);
+    if (!file || faultOf(path, FaultInjection::Disk::unreadable)) return FileStatus::failed;
+    Content content(static_cast<size_t>(file.tellg()), {});
+    file.seekg(0);
+    file.read(reinterpret_cast<char*>(content.data()), static_cast<std::streamsize>(content.size()));
+    if (!file) return FileStatus::failed;
+    return content;
+}
+
 FileContent<Bytes> Files::read(std::string_view path, Folder folder) const {
-    return readWhole<Bytes>(locate(path, folder));
+    return readWhole<Bytes>(path, folder);
 }
 
 FileContent<std::string> Files::readText(std::string_view path, Folder folder) const {
-    return readWhole<std::string>(locate(path, folder));
+    return readWhole<std::string>(path, folder);
 }
 
 std::vector<std::string> Files::list(std::string_view path, Folder folder) const {
@@ -146,29 +217,49 @@ FileContent<fs::path> Files::placeToWrite(std::string_view path) const {
     return folder / place.filename();
 }
 
-FileStatus Files::write(std::string_view path, std::span<const std::uint8_t> bytes, Readers readers) {
+FileContent<NewFile> Files::create(std::string_view path, Readers readers) {
     const auto place = placeToWrite(path);
     if (!place) return place.status;
     std::error_code error;
-    fs::create_directories(place->parent_path(), error);
-    auto temporary = *place;
-    temporary += ".~new";
-    fs::remove(temporary, error);
-    if (writeNew(temporary, bytes, readers == Readers::ownerOnly ? 0600 : 0666)) {
-        fs::rename(temporary, *place, error);
-        if (!error) return FileStatus::done;
-    }
-    fs::remove(temporary, error);
-    return FileStatus::failed;
+    if (mayChange(path)) fs::create_directories(place->parent_path(), error);
+    return NewFile(*place, std::string(path), readers == Readers::ownerOnly ? 0600 : 0666);
+}
+
+FileStatus Files::write(std::string_view path, std::span<const std::uint8_t> bytes, Readers readers) {
+    auto file = create(path, readers);
+    if (!file) return file.status;
+    file->add(bytes);
+    return file->finish();
 }
 
 FileStatus Files::write(std::string_view path, std::string_view text, Readers readers) {
     return write(path, std::span(reinterpret_cast<const std::uint8_t*>(text.data()), text.size()), readers);
 }
 
+FileStatus Files::move(std::string_view from, std::string_view to) {
+    const auto source = placeToWrite(from), place = placeToWrite(to);
+    if (!source || !place) return source ? place.status : source.status;
+    if (!mayChange(from) || !mayChange(to)) return FileStatus::failed;
+    std::error_code error;
+    fs::create_directories(place->parent_path(), error);
+    if (::rename(source->c_str(), place->c_str()) == 0) return FileStatus::done;
+    return errno == ENOENT ? FileStatus::missing : statusOfWrite(errno);
+}
+
+std::uintmax_t Files::room() const {
+    if (World::exists() && World::current().has<FaultInjection>()) {
+        const auto& faults = World::current().get<FaultInjection>();
+        if (faults.disk == FaultInjection::Disk::full) return faults.room;
+    }
+    std::error_code error;
+    const auto space = fs::space(storage_, error);
+    return error ? std::numeric_limits<std::uintmax_t>::max() : space.available;
+}
+
 FileStatus Files::remove(std::string_view path) {
     const auto place = placeToWrite(path);
     if (!place) return place.status;
+    if (!mayChange(path)) return FileStatus::failed;
     std::error_code error;
     const auto count = fs::remove_all(*place, error);
     if (error) return statusOf(error);
@@ -181,8 +272,8 @@ FileStatus Files::clearStorage(const std::vector<std::string>& keep) {
         if (name.ends_with('/')) name.pop_back();
         if (std::ranges::find(keep, name) != keep.end()) continue;
         std::error_code error;
-        fs::remove_all(storage_ / name, error);
-        if (error) status = FileStatus::failed;
+        if (mayChange(name)) fs::remove_all(storage_ / name, error);
+        if (error || !mayChange(name)) status = FileStatus::failed;
     }
     return status;
 }

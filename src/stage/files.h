@@ -7,6 +7,8 @@
 #include <string_view>
 #include <vector>
 
+#include <sys/types.h>
+
 #include "stage/bytes.h"
 
 namespace stage {
@@ -15,7 +17,8 @@ enum class FileStatus {
     done,
     missing,  // there is no such file
     refused,  // the path is no plain path below the folders; nothing was touched
-    failed,   // the disk is full, the file may not be read …
+    full,     // the disk has no room left
+    failed,   // the file may not be read, the disk may not be written to …
 };
 
 // What a read gave: the content, or the reason why there is none.
@@ -27,6 +30,26 @@ struct FileContent : std::optional<Content> {
     FileContent(FileStatus reason) : status(reason) {}
 
     FileStatus status = FileStatus::done;
+};
+
+// A file that is written piece by piece, under a temporary name. It takes its place once it is finished, and
+// disappears if it never is.
+class NewFile {
+  public:
+    NewFile(std::filesystem::path place, std::string path, mode_t mode);
+    NewFile(NewFile&& other) noexcept;
+    NewFile& operator=(NewFile&&) = delete;
+    ~NewFile();
+
+    // After a failure, the rest and the end give the same.
+    FileStatus add(std::span<const std::uint8_t> bytes);
+    FileStatus finish();
+
+  private:
+    std::filesystem::path place_, temporary_;
+    std::string path_;
+    int file_ = -1;
+    FileStatus status_ = FileStatus::done;
 };
 
 // The game's files: those that it was installed with, which never change, and those that it has stored or
@@ -44,6 +67,7 @@ class Files {
     FileContent<std::filesystem::path> locate(std::string_view path,
                                               Folder folder = Folder::storageFirst) const;
     bool exists(std::string_view path, Folder folder = Folder::storageFirst) const;
+    bool isFolder(std::string_view path, Folder folder = Folder::storageFirst) const;
 
     FileContent<Bytes> read(std::string_view path, Folder folder = Folder::storageFirst) const;
     FileContent<std::string> readText(std::string_view path, Folder folder = Folder::storageFirst) const;
@@ -58,6 +82,13 @@ class Files {
     FileStatus write(std::string_view path, std::span<const std::uint8_t> bytes,
                      Readers readers = Readers::everybody);
     FileStatus write(std::string_view path, std::string_view text, Readers readers = Readers::everybody);
+    // For what is too large to be held in memory.
+    FileContent<NewFile> create(std::string_view path, Readers readers = Readers::everybody);
+    // Within the storage folder. Whatever file has the new path is replaced.
+    FileStatus move(std::string_view from, std::string_view to);
+
+    // How many bytes the storage folder can still take in.
+    std::uintmax_t room() const;
 
     // A folder goes with all that is in it. What a link points to stays.
     FileStatus remove(std::string_view path);
@@ -67,6 +98,8 @@ class Files {
 
   private:
     FileContent<std::filesystem::path> placeToWrite(std::string_view path) const;
+    template <class Content>
+    FileContent<Content> readWhole(std::string_view path, Folder folder) const;
 
     std::filesystem::path installation_;
     std::filesystem::path storage_;

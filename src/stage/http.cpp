@@ -8,6 +8,7 @@
 #include "stage/clock.h"
 #include "stage/detours.h"
 #include "stage/errors.h"
+#include "stage/files.h"
 #include "stage/world.h"
 
 namespace stage {
@@ -15,7 +16,8 @@ namespace stage {
 namespace {
 
 constexpr const char* webProtocols = "http,https";
-constexpr double longestSilence = 30'000;  // milliseconds
+// Other programs need some of the disk, and so do the player's settings. A look at it now and then will do.
+constexpr std::uint64_t reservedRoom = 8 << 20, bytesBetweenLooks = 1 << 20;
 
 double now() {
     return World::current().get<Clock>().milliseconds();
@@ -31,19 +33,27 @@ bool isWebAddress(const std::string& url) {
 }  // namespace
 
 struct Http::Transfer {
-    Transfer(Request id, std::string url, Done done, size_t mostBytes)
-        : id(id), url(std::move(url)), done(std::move(done)), mostBytes(mostBytes) {}
+    Transfer(Request id, std::string url, Done done, Manner manner, size_t mostBytes)
+        : id(id),
+          url(std::move(url)),
+          done(std::move(done)),
+          manner(std::move(manner)),
+          mostBytes(mostBytes) {}
 
     Request id;
     std::string url;
     Done done;
+    Manner manner;
     size_t mostBytes;
     HttpAnswer answer;
+    std::optional<NewFile> file;
     CURL* handle = nullptr;  // while it runs
-    double lastArrival = 0;
+    double started = 0, lastArrival = 0;
+    std::uint64_t received = 0;
+    std::uint64_t* receivedInAll = nullptr;
 
     void prepare() {
-        lastArrival = now();
+        started = lastArrival = now();
         handle = curl_easy_init();
         curl_easy_setopt(handle, CURLOPT_URL, World::current().get<Detours>().addressFor(url).c_str());
         curl_easy_setopt(handle, CURLOPT_PRIVATE, this);
@@ -59,22 +69,27 @@ struct Http::Transfer {
         curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, &Transfer::receive);
     }
 
+    // The first reason is the true one: what follows is the transfer being broken off.
     void finish(CURLcode code) {
+        using enum HttpAnswer::Outcome;
         long status = 0;
         curl_easy_getinfo(handle, CURLINFO_RESPONSE_CODE, &status);
         answer.status = static_cast<int>(status);
-        if (code == CURLE_OK) {
-            answer.outcome = HttpAnswer::Outcome::loaded;
-        } else if (code == CURLE_UNSUPPORTED_PROTOCOL) {
-            answer.outcome = HttpAnswer::Outcome::notAllowed;
+        if (code == CURLE_OK && !manner.file.empty() && (file || open())) keep(file->finish());
+        if (!answer.reason.empty()) {
+            // It is known already.
+        } else if (code == CURLE_OK) {
+            answer.outcome = loaded;
+        } else {
+            fail(code == CURLE_UNSUPPORTED_PROTOCOL ? notAllowed : failed, curl_easy_strerror(code));
         }
-        if (code != CURLE_OK) fail(curl_easy_strerror(code));
+        if (answer.outcome != loaded) answer.bytes.clear();
+        file.reset();
     }
 
-    // The first reason is the true one: what follows is the transfer being broken off.
-    void fail(const char* reason) {
-        if (answer.reason.empty()) answer.reason = reason;
-        answer.bytes.clear();
+    void fail(HttpAnswer::Outcome outcome, std::string reason) {
+        answer.outcome = outcome;
+        answer.reason = std::move(reason);
     }
 
   private:
@@ -88,13 +103,45 @@ struct Http::Transfer {
     static size_t receive(const char* bytes, size_t, size_t count, void* transfer) {
         auto& self = *static_cast<Transfer*>(transfer);
         self.lastArrival = now();
-        auto& received = self.answer.bytes;
-        if (received.size() + count > self.mostBytes) {
-            self.answer.reason = "The file is too large";
-            return 0;
+        const std::span data(reinterpret_cast<const std::uint8_t*>(bytes), count);
+        return self.take(data) ? count : 0;
+    }
+
+    bool take(std::span<const std::uint8_t> data) {
+        const auto before = std::exchange(received, received + data.size());
+        *receivedInAll += data.size();
+        if (!manner.file.empty()) {
+            if (!file && !open()) return false;
+            const bool isTimeToLook = before / bytesBetweenLooks != received / bytesBetweenLooks;
+            if (isTimeToLook && Files().room() < reservedRoom) return keep(FileStatus::full);
+            return keep(file->add(data));
         }
-        received.insert(received.end(), bytes, bytes + count);
-        return count;
+        if (received > mostBytes) {
+            fail(HttpAnswer::Outcome::tooLarge, "The file is too large");
+            return false;
+        }
+        answer.bytes.insert(answer.bytes.end(), data.begin(), data.end());
+        return true;
+    }
+
+    bool open() {
+        curl_off_t size = 0;  // as the server announces it
+        curl_easy_getinfo(handle, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &size);
+        const auto needed = static_cast<std::uint64_t>(std::max<curl_off_t>(size, 0));
+        if (needed >= bytesBetweenLooks && Files().room() < needed + reservedRoom)
+            return keep(FileStatus::full);
+        auto made = Files().create(manner.file);
+        if (!made) return keep(made.status);
+        file.emplace(std::move(*made));
+        return true;
+    }
+
+    bool keep(FileStatus status) {
+        if (status == FileStatus::done) return true;
+        const bool isFull = status == FileStatus::full;
+        fail(isFull ? HttpAnswer::Outcome::noRoom : HttpAnswer::Outcome::notStored,
+             isFull ? "The disk is full" : "The disk can't be written to");
+        return false;
     }
 };
 
@@ -103,6 +150,9 @@ struct Http::Transfers {
 
     CURLM* multi = curl_multi_init();
     List waiting, running, finished;
+    std::uint64_t received = 0;  // by all, ever
+    std::uint64_t receivedWell = 0;
+    double wellUntil = 0;
 
     ~Transfers() {
         for (auto& transfer : running) release(*transfer);
@@ -116,6 +166,7 @@ struct Http::Transfers {
 
     void start() {
         while (!waiting.empty() && running.size() < mostAtOnce) {
+            waiting.front()->receivedInAll = &received;
             waiting.front()->prepare();
             curl_multi_add_handle(multi, waiting.front()->handle);
             running.push_back(std::move(waiting.front()));
@@ -142,11 +193,23 @@ struct Http::Transfers {
             curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
             finish(transfer, message->data.result);
         }
-        const auto last = now() - longestSilence;
-        for (size_t i = running.size(); i-- > 0;) {
-            if (running[i]->lastArrival <= last) finish(running[i].get(), CURLE_OPERATION_TIMEDOUT);
-        }
+        endSlowOnes();
         start();
+    }
+
+    void endSlowOnes() {
+        const double time = now();
+        if (received >= receivedWell + leastBytes) {
+            receivedWell = received;
+            wellUntil = time;
+        }
+        for (size_t i = running.size(); i-- > 0;) {
+            auto& transfer = *running[i];
+            const bool isSlow = time - std::max(transfer.started, wellUntil) >= slowTime;
+            const bool isSilent = time - transfer.lastArrival >= transfer.manner.longestSilence;
+            if (isSlow) transfer.fail(HttpAnswer::Outcome::tooSlow, "Hardly anything arrives");
+            if (isSlow || isSilent) finish(&transfer, CURLE_OPERATION_TIMEDOUT);
+        }
     }
 
     template <class Condition>
@@ -166,13 +229,13 @@ Http::~Http() {
     transfers_->drop([](const Transfer&) { return true; });
 }
 
-Http::Request Http::get(const std::string& url, Done done) {
-    auto transfer = std::make_unique<Transfer>(++lastRequest_, url, std::move(done), mostBytes_);
+Http::Request Http::get(const std::string& url, Done done, Manner manner) {
+    auto transfer =
+        std::make_unique<Transfer>(++lastRequest_, url, std::move(done), std::move(manner), mostBytes_);
     if (isWebAddress(url)) {
         transfers_->waiting.push_back(std::move(transfer));
     } else {
-        transfer->answer.outcome = HttpAnswer::Outcome::notAllowed;
-        transfer->answer.reason = "This is no web address";
+        transfer->fail(HttpAnswer::Outcome::notAllowed, "This is no web address");
         transfers_->finished.push_back(std::move(transfer));
     }
     return lastRequest_;

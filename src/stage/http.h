@@ -13,13 +13,17 @@ namespace stage {
 struct HttpAnswer {
     enum class Outcome {
         loaded,
-        failed,      // no connection, an error page, too slow, too large: trying again may help
-        notAllowed,  // the address is not one of the web; trying again never helps
+        failed,      // no connection, an error page, silence: trying again may help
+        tooSlow,     // hardly anything arrives: trying again only takes longer
+        tooLarge,    // for the memory
+        noRoom,      // the disk is full
+        notStored,   // the disk can't be written to
+        notAllowed,  // the address is not one of the web
     };
     Outcome outcome = Outcome::failed;
     int status = 0;      // the server's code, 0 when none came
     std::string reason;  // why it was not loaded
-    Bytes bytes;
+    Bytes bytes;         // none when it went into a file
 };
 
 // Fetches files from the web, always from the server itself and never from a cache. A few requests run at
@@ -34,13 +38,24 @@ class Http : public EventLoop::Member {
 
     static constexpr size_t mostAtOnce = 5;
 
+    // When all requests together bring less than this for so long, they end as too slow.
+    static constexpr std::uint64_t leastBytes = 40 * 1024;
+    static constexpr double slowTime = 40'000;  // milliseconds
+
+    struct Manner {
+        // Where in the storage folder the answer goes, which may then be as large as the disk has room. It is
+        // there when it is complete. Otherwise the answer holds the bytes.
+        std::string file;
+        double longestSilence = slowTime;  // after which it has failed
+    };
     // A request ends without an answer when the listener is gone.
-    Request get(const std::string& url, Done done);
+    Request get(const std::string& url, Done done, Manner manner);
+    Request get(const std::string& url, Done done) { return get(url, std::move(done), {}); }
 
     // No answer follows. Requests that are over, or never were, may be cancelled too.
     void cancel(Request request);
 
-    // A request fails when nothing has arrived for 30 seconds, or when more than so many bytes have.
+    // What an answer may fill of the memory.
     void setMostBytes(size_t bytes) { mostBytes_ = bytes; }
 
     bool busy() const override;
@@ -52,7 +67,7 @@ class Http : public EventLoop::Member {
     bool poll() override;
 
     std::shared_ptr<Transfers> transfers_;
-    size_t mostBytes_ = 256 << 20;
+    size_t mostBytes_ = 64 << 20;
     Request lastRequest_ = 0;
 };
 

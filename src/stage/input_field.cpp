@@ -63,6 +63,12 @@ InputField::InputField() {
     listen(on::typed, this, &InputField::onTyped);
 }
 
+void InputField::setText(std::string_view text) {
+    const bool isNew = this->text() != text;
+    TextField::setText(text);
+    if (isNew) select(text.size(), text.size());
+}
+
 void InputField::setMasked(bool masked) {
     if (std::exchange(masked_, masked) != masked) textChanged();
 }

@@ -19,6 +19,9 @@ class InputField : public TextField {
   public:
     InputField();
 
+    // The caret then stands behind it.
+    void setText(std::string_view text);
+
     // Shows a dot for each character, and gives none of them to the clipboard.
     bool masked() const { return masked_; }
     void setMasked(bool masked);

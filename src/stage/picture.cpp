@@ -6,6 +6,7 @@
 #include <mutex>
 #include <thread>
 
+#include "stage/damaged_files.h"
 #include "stage/errors.h"
 #include "stage/files.h"
 #include "stage/image.h"
@@ -17,6 +18,7 @@ namespace stage {
 
 struct Pictures::Result {
     std::weak_ptr<Picture> picture;
+    std::shared_ptr<const PictureSource> source;
     bool grey = false;
     double askedFor = 0;
     DrawnPicture drawn;
@@ -56,7 +58,7 @@ struct Pictures::Workers {
             Job job = std::move(jobs.front());
             jobs.pop_front();
             lock.unlock();
-            Result result{job.picture, job.grey, job.scale, {}, {}};
+            Result result{job.picture, job.source, job.grey, job.scale, {}, {}};
             if (!job.picture.expired()) draw(job, result);
             lock.lock();
             results.push_back(std::move(result));
@@ -208,7 +210,12 @@ bool Pictures::poll() {
     for (auto& result : results) {
         --workers_->underWay;
         const auto picture = result.picture.lock();
-        if (!picture) continue;
+        if (!picture || picture->source_ != result.source) continue;
+        if (!result.error.empty()) {
+            log(LogLevel::warning, "Picture " + picture->name_ + ": " + result.error);
+            if (!result.source->path.empty()) World::current().get<DamagedFiles>().found(picture->name_);
+            if (picture->source_ != result.source) continue;  // another file stands in
+        }
         auto& sizes = result.grey ? picture->grey_ : picture->plain_;
         const auto size = std::ranges::find(sizes, result.askedFor, &Picture::Drawn::askedFor);
         if (result.error.empty()) {
@@ -225,10 +232,8 @@ bool Pictures::poll() {
                 if (result.drawn.scale < result.askedFor * 0.99) picture->sharpest_ = result.drawn.scale;
             } catch (const std::exception& error) {
                 result.error = error.what();
+                log(LogLevel::warning, "Picture " + picture->name_ + ": " + result.error);
             }
-        }
-        if (!result.error.empty()) {
-            log(LogLevel::warning, "Picture " + picture->name_ + ": " + result.error);
         }
         for (Image* image : picture->shownBy_) image->pictureChanged();
         if (picture->state_ == Picture::State::loading) {
@@ -264,6 +269,14 @@ PicturePointer Pictures::make(std::string name, std::shared_ptr<PictureSource> s
     return picture;
 }
 
+static std::shared_ptr<PictureSource> fileSource(const FileVersion& version, double scale) {
+    auto source = std::make_shared<PictureSource>();
+    source->path = version.place.string();
+    source->version = version;
+    source->scale = scale;
+    return source;
+}
+
 PicturePointer Pictures::file(std::string_view path, double scale) {
     std::string name(path);
     const auto version = FileVersion::of(path);
@@ -275,11 +288,22 @@ PicturePointer Pictures::file(std::string_view path, double scale) {
         log(LogLevel::warning, "There is no picture " + picture->name_);
         return picture;
     }
-    auto source = std::make_shared<PictureSource>();
-    source->path = version.place.string();
-    source->version = version;
-    source->scale = scale;
-    return make(std::move(name), std::move(source));
+    return make(std::move(name), fileSource(version, scale));
+}
+
+void Pictures::reread(const std::string& path) {
+    const auto known = known_.find(path);
+    const auto picture = known == known_.end() ? nullptr : known->second.lock();
+    const auto version = FileVersion::of(path);
+    if (!picture || version.place.empty()) return;
+    const auto& before = picture->source_;
+    if (before && before->version == version) return;
+    picture->source_ = fileSource(version, before ? before->scale : 1);
+    picture->state_ = Picture::State::loading;
+    picture->plain_.clear();
+    picture->grey_.clear();
+    picture->sharpest_ = 1e9;
+    request(*picture, scale_, false);
 }
 
 PicturePointer Pictures::fromBytes(std::string name, Bytes bytes, double scale) {

@@ -9,6 +9,7 @@
 #include <mpg123.h>
 
 #include "stage/clock.h"
+#include "stage/damaged_files.h"
 #include "stage/errors.h"
 #include "stage/event_loop.h"
 #include "stage/files.h"
@@ -204,10 +205,23 @@ class SoundMixer : public EventLoop::Member {
         for (const auto& samples : finished) {
             auto loaded = samples->loading.get();
             samples->chunk = std::move(loaded.chunk);
-            if (samples->chunk) continue;
+            if (samples->chunk || loadAnother(samples)) continue;
             World::current().get<Errors>().guard("Sound.onError", [&] { samples->onError(loaded.error); });
         }
         return !finished.empty();
+    }
+
+    // In place of a damaged download the installed file may serve.
+    bool loadAnother(const std::shared_ptr<Sound::Samples>& samples) {
+        const auto& files = World::current().get<Files>();
+        const auto damaged = files.locate(samples->path);
+        if (!damaged) return false;
+        World::current().get<DamagedFiles>().found(samples->path);
+        const auto other = files.locate(samples->path);
+        if (!other || *other == *damaged) return false;
+        samples->loading = std::async(std::launch::async, load, other);
+        loading.push_back(samples);
+        return true;
     }
 
     bool playOn() {

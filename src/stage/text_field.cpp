@@ -136,7 +136,12 @@ Point TextField::textOrigin() const {
 }
 
 void TextField::draw(Painter& painter, const Matrix& toPixels) {
-    const Rect seen = contentBounds();
+    Rect seen = contentBounds();
+    if (growth_ != TextGrowth::none) {
+        const Rect ink = layout().ink();
+        const Point origin = textOrigin();
+        if (!ink.empty()) seen = seen.unitedWith({ink.x + origin.x, ink.y + origin.y, ink.width, ink.height});
+    }
     const double scale = std::min(toPixels.scale(), largestSide / std::max({seen.width, seen.height, 1.0}));
     if (scale <= 0 || painter.isDry()) return;
     // A long page is drawn as it is scrolled to. Shadows and outlines reach a little beyond the text.

@@ -21,8 +21,11 @@ const char* const ellipsis = "\u2026";
 // the eye, and a font is prepared once instead of once a size, which would take milliseconds each time.
 constexpr double shapedSize = 32;
 
+// Pango measures in whole numbers, which end at about twice this length.
+constexpr double longestLine = 1e6;
+
 int toPango(double units) {
-    return static_cast<int>(std::lround(std::clamp(units, -1e6, 1e6) * PANGO_SCALE));
+    return static_cast<int>(std::lround(std::clamp(units, -longestLine, longestLine) * PANGO_SCALE));
 }
 
 // Bytes that are no text become question marks, each at its place, so that the runs still fit.
@@ -53,7 +56,9 @@ class Attributes {
             add(pango_attr_underline_new(PANGO_UNDERLINE_SINGLE), begin, end);
         }
         const Fonts::Face& face = World::current().get<Fonts>().face(format);
-        const double spacing = format.letterSpacing.value_or(0) + face.spacing * *format.size;
+        const double widest = longestLine / double(std::max<std::size_t>(end_ - begin_, 1));
+        const double spacing =
+            std::clamp(format.letterSpacing.value_or(0) + face.spacing * *format.size, -widest, widest);
         if (spacing != 0) add(pango_attr_letter_spacing_new(toPango(spacing)), begin, end);
         if (!face.features.empty()) {
             add(pango_attr_font_features_new(face.features.c_str()), begin, end);

@@ -43,6 +43,8 @@ class TextLayout {
     const std::string& text() const { return styled_.text; }
     double width() const { return width_; }  // of the longest line
     double height() const { return height_; }
+    // What the letters cover. Tight lines and odd spacing let them reach far beyond the measures above.
+    const Rect& ink() const { return ink_; }
     std::span<const Line> lines() const { return lines_; }
     bool isCut() const { return isCut_; }
 

@@ -5,6 +5,7 @@
 #include "stage/clock.h"
 #include "stage/digest.h"
 #include "stage/event_loop.h"
+#include "stage/fault_injection.h"
 #include "talvek/core/data/amf_reader.h"
 #include "talvek/core/data/amf_writer.h"
 #include "talvek/core/net/big_endian.h"
@@ -14,6 +15,7 @@
 #include "talvek/msg/guide.h"
 #include "talvek/msg/hero.h"
 #include "talvek/msg/login.h"
+#include "talvek/msg/mail.h"
 #include "talvek/msg/ping.h"
 #include "talvek/msg/tactical.h"
 #include "talvek/msg/user.h"
@@ -267,6 +269,114 @@ TEST_F(GameServerTest, PingsByTheClockAndSurvivesNonsense) {
     home.world.get<stage::Clock>().step(30'000);
     ASSERT_TRUE(home.world.get<stage::EventLoop>().settle());
     EXPECT_TRUE(client.next<SPing>());
+}
+
+TEST_F(GameServerTest, APlayersFileThatCantBeReadIsKeptAndThePlayerIsTold) {
+    server.reset();
+    std::ifstream file(players);
+    const std::string good(std::istreambuf_iterator<char>(file), {});
+    using Disk = stage::FaultInjection::Disk;
+    const std::pair<std::string, Disk> cases[] = {
+        {good.substr(0, good.size() / 2), Disk::sound},
+        {"{}", Disk::sound},
+        {"", Disk::sound},
+        {R"({"all": 5})", Disk::sound},
+        {good, Disk::unreadable},
+    };
+    std::vector<std::string> kept;
+    for (const auto& [text, disk] : cases) {
+        SCOPED_TRACE(text.substr(0, 20));
+        std::filesystem::remove(players);
+        std::ofstream(players) << text;
+        home.world.get<stage::FaultInjection>() = {disk, "players", 0};
+        server.emplace(0, players);
+        home.world.get<stage::FaultInjection>() = {};
+        kept.push_back(text);
+        std::vector<std::string> found;
+        for (const auto& entry : std::filesystem::directory_iterator(home.folder)) {
+            if (entry.path().string().find("unreadable") == std::string::npos) continue;
+            std::ifstream copy(entry.path());
+            found.emplace_back(std::istreambuf_iterator<char>(copy), std::istreambuf_iterator<char>());
+        }
+        EXPECT_THAT(found, testing::UnorderedElementsAreArray(kept));
+
+        PlainClient client(*server);
+        ASSERT_TRUE(client.ask<SLoginResponse>(byAccount("practice"))->user);
+        client.send(CMailListRequest());
+        std::shared_ptr<SMailNew> mails;
+        for (int i = 0; i < 20 && !mails; ++i) mails = client.next<SMailNew>();
+        ASSERT_TRUE(mails);
+        const auto tells = [](const auto& mail) {
+            return mail->textContent.find("unreadable") != std::string::npos;
+        };
+        EXPECT_EQ(std::ranges::count_if(mails->mailList, tells), 1);
+        server.reset();
+    }
+}
+
+TEST_F(GameServerTest, PlayersOutliveWhatTheServerNoLongerRemembers) {
+    server->findPlayerByNickname("Practice")->info().money = 4321;
+    server->memory<HookDiary>();
+    ASSERT_TRUE(server->saveNow());
+    server.reset();
+    std::ifstream file(players);
+    std::string text(std::istreambuf_iterator<char>(file), {});
+    const std::string memory = R"("sandbox.HookDiary":)", money = R"("money":4321)";
+    text.insert(text.find(memory), R"("sandbox.Gone":{"class":"sandbox.Gone","days":[1]},)");
+    text.insert(text.find(money), R"("oldMember":{"class":"none"},)");
+    std::ofstream(players) << text;
+    server.emplace(0, players);
+    EXPECT_EQ(server->findPlayerByNickname("Practice")->info().money, 4321);
+}
+
+TEST_F(GameServerTest, ProgressOnABadDiskIsSavedAsSoonAsItCanBe) {
+    const auto level = [this] {
+        server.reset();
+        server.emplace(0, players);
+        return server->findPlayerByNickname("Practice")->info().level;
+    };
+    const auto grow = [this] {
+        PlainClient client(*server);
+        client.ask<SLoginResponse>(byAccount("practice"));
+        CGmCommand command;
+        command.command = "give 25000 experience";
+        client.send(command);
+    };
+    auto& faults = home.world.get<stage::FaultInjection>();
+    int expected = 30;
+    for (const auto disk : {stage::FaultInjection::Disk::full, stage::FaultInjection::Disk::readOnly}) {
+        faults = {disk, "players", 0};
+        grow();
+        EXPECT_FALSE(server->saveNow());
+        faults = {};
+        const int reached = level();
+        EXPECT_GT(reached, std::exchange(expected, reached));
+    }
+}
+
+TEST_F(GameServerTest, ADayThatOnceStoodAheadStopsNoNewDays) {
+    server->accounts.findByNickname("Practice")->memory<HookDiary>();
+    const auto& practice = server->accounts.findByNickname("Practice");
+    auto& clock = home.world.get<stage::Clock>();
+    const auto days = [&](double count) { clock.setWallTime(clock.wallTime() + count * ServerClock::day); };
+    server->findPlayerByNickname("Practice");
+    days(365);
+    server->findPlayerByNickname("Practice");
+    days(-365);
+    practice->memory<HookDiary>().entries.clear();
+    server->findPlayerByNickname("Practice");
+    EXPECT_THAT(practice->memory<HookDiary>().entries, testing::IsEmpty());
+    days(1);
+    server->findPlayerByNickname("Practice");
+    EXPECT_THAT(practice->memory<HookDiary>().entries, testing::ElementsAre("day"));
+
+    days(365);
+    server->findPlayerByNickname("Practice")->info().patrolLastTime = clock.wallTime();
+    ASSERT_TRUE(server->saveNow());
+    days(-365);
+    server.reset();
+    server.emplace(0, players);
+    EXPECT_LE(server->findPlayerByNickname("Practice")->info().patrolLastTime, clock.wallTime());
 }
 
 }  // namespace

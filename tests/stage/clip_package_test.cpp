@@ -121,5 +121,23 @@ TEST_F(ClipPackageTest, ItCannotFillTheMemory) {
     EXPECT_LT(effects.around({0, 0, 10, 10}).height, 500);
 }
 
+TEST_F(ClipPackageTest, ATextIsDrawnAtItsRealExtentWhateverItsSpacing) {
+    auto& stage = test.open(64, 64);
+    const std::string letters(2400, 'm');
+    for (const char* spacing :
+         {"letterSpacing='99999999'", "lineSpacing='99999999'", "letterSpacing='-99999999'",
+          "lineSpacing='-99999999'", "letterSpacing='nan'"}) {
+        SCOPED_TRACE(spacing);
+        const ClipPackage package(
+            packClip({{"clip.xml", bytes("<ui><symbol name='A'><text name='t' width='600' wrap='true' " +
+                                         std::string(spacing) + ">" + letters + "</text></symbol></ui>")}}));
+        const auto node = package.create();
+        EXPECT_LT(std::abs(node->child("t").height()), 2400 * 300.0);
+        stage.ui()->addChild(node);
+        settle(stage);
+        stage.ui()->removeChild(*node);
+    }
+}
+
 }  // namespace
 }  // namespace stage

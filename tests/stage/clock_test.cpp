@@ -15,6 +15,19 @@ TEST(Clock, StandsStillBetweenStepsAndMovesBothTimes) {
     EXPECT_DOUBLE_EQ(clock.wallTime(), 1'400'000'000'016.5);
 }
 
+TEST(Clock, OnlyTheDevicesOwnTimeJumpsWhenThePlayerSetsIt) {
+    Clock clock;
+    clock.step(0);
+    for (const double hours : {-1.0, 8760.0, -17520.0}) {
+        const double before = clock.milliseconds(), wall = clock.wallTime();
+        clock.setWallTime(wall + hours * 3'600'000);
+        EXPECT_DOUBLE_EQ(clock.milliseconds(), before);
+        clock.step(5);
+        EXPECT_DOUBLE_EQ(clock.milliseconds(), before + 5);
+        EXPECT_DOUBLE_EQ(clock.wallTime(), wall + hours * 3'600'000 + 5);
+    }
+}
+
 TEST(Clock, TurnsTimesIntoTheCalendarOfItsZoneAndBack) {
     struct Case {
         const char* zone;

@@ -2,6 +2,9 @@
 
 #include <fstream>
 
+#include "stage/fault_injection.h"
+#include "stage/world.h"
+
 namespace stage {
 namespace {
 
@@ -101,6 +104,63 @@ TEST_F(FilesTest, AFailedWriteLeavesTheOldFileAndNoRest) {
     EXPECT_EQ(files.write("settings", "secret", Files::Readers::ownerOnly), FileStatus::done);
     EXPECT_EQ(fs::status(home / "stored/settings").permissions(),
               fs::perms::owner_read | fs::perms::owner_write);
+}
+
+TEST_F(FilesTest, ABadDiskSaysWhatIsWrongAndCostsNoFile) {
+    const World world({home / "installed", home / "stored"});
+    auto& faults = World::current().get<FaultInjection>();
+    using Disk = FaultInjection::Disk;
+    using enum FileStatus;
+    const struct {
+        Disk disk;
+        size_t room;
+        FileStatus written, moved, removed;
+        const char* content;
+    } cases[] = {
+        {Disk::full, 0, full, done, done, "old"},       {Disk::full, 7, full, done, done, "old"},
+        {Disk::full, 8, done, done, done, "new text"},  {Disk::readOnly, 0, failed, failed, failed, "old"},
+        {Disk::sound, 0, done, done, done, "new text"},
+    };
+    for (const auto& [disk, room, written, moved, removed, content] : cases) {
+        SCOPED_TRACE(int(disk) * 100 + int(room));
+        faults = {};
+        put("stored/settings", "old");
+        put("stored/a/other", "other");
+        faults = {disk, "", room};
+        EXPECT_EQ(files.write("settings", "new text"), written);
+        EXPECT_EQ(files.readText("settings"), content);
+        EXPECT_EQ(files.list("", Files::Folder::storage), (std::vector<std::string>{"a/", "settings"}));
+        EXPECT_EQ(files.move("a/other", "b/moved"), moved);
+        EXPECT_EQ(files.exists("b/moved"), moved == done);
+        EXPECT_EQ(files.remove("settings"), removed);
+        faults = {};
+        files.clearStorage();
+    }
+    put("stored/settings", "old");
+    put("stored/other", "old");
+    faults = {Disk::unreadable, "set", 0};
+    EXPECT_EQ(files.readText("settings").status, failed);
+    EXPECT_EQ(files.readText("other"), "old");
+}
+
+TEST_F(FilesTest, AFileThatIsWrittenPieceByPieceAppearsWhenItIsWhole) {
+    const auto bytes = [](std::string_view text) {
+        return std::span(reinterpret_cast<const std::uint8_t*>(text.data()), text.size());
+    };
+    put("stored/large", "old");
+    {
+        auto half = files.create("large");
+        ASSERT_TRUE(half);
+        EXPECT_EQ(half->add(bytes("half")), FileStatus::done);
+    }
+    EXPECT_EQ(files.list("", Files::Folder::storage), std::vector<std::string>{"large"});
+    EXPECT_EQ(files.readText("large"), "old");
+    auto whole = files.create("large");
+    whole->add(bytes("first, "));
+    whole->add(bytes("second"));
+    EXPECT_EQ(files.readText("large"), "old");
+    EXPECT_EQ(whole->finish(), FileStatus::done);
+    EXPECT_EQ(files.readText("large"), "first, second");
 }
 
 }  // namespace

@@ -1,8 +1,11 @@
 #include "stage/http.h"
 
 #include "stage/clock.h"
+#include "stage/fault_injection.h"
+#include "stage/files.h"
 #include "stage/socket.h"
 #include "stage/world.h"
+#include "tests/support/test_world.h"
 
 namespace stage {
 namespace {
@@ -11,7 +14,8 @@ using Outcome = HttpAnswer::Outcome;
 
 // A web server with one prepared answer a path. A path without one waits in `held`.
 struct HttpTest : testing::Test, Listener {
-    World world;
+    const std::filesystem::path folder = tests::freshFolder();
+    World world{{{}, folder}};
     EventLoop& loop = world.get<EventLoop>();
     std::shared_ptr<Http> http = std::make_shared<Http>();
     SocketServer server;
@@ -31,6 +35,8 @@ struct HttpTest : testing::Test, Listener {
                                    connections.push_back(std::move(socket));
                                }};
     }
+
+    ~HttpTest() override { std::filesystem::remove_all(folder); }
 
     void answer(Socket& end) {
         const auto path = asked.back().substr(4, asked.back().find(' ', 4) - 4);
@@ -81,7 +87,7 @@ TEST_F(HttpTest, TellsWhatWasLoadedWhatFailedAndWhatIsNotAllowed) {
         {address("/moved"), Outcome::loaded, 200, std::string("a\0b", 3)},
         {address("/error"), Outcome::failed, 404, ""},
         {address("/cut"), Outcome::failed, 200, ""},
-        {address("/large"), Outcome::failed, 200, ""},
+        {address("/large"), Outcome::tooLarge, 200, ""},
         {"http://127.0.0.1:" + closedPort + "/", Outcome::failed, 0, ""},
         {address("/away"), Outcome::notAllowed, 302, ""},
         {"file:///etc/hostname", Outcome::notAllowed, 0, ""},
@@ -118,7 +124,7 @@ TEST_F(HttpTest, RunsFiveAtOnceAndGivesUpOnSilentServersByTheClock) {
         waitFor(6 + i);
     }
     EXPECT_EQ(done.size(), 7);
-    for (int frame = 0; frame < 299; ++frame) {
+    for (int frame = 0; frame < 399; ++frame) {
         world.get<Clock>().step(100);
         loop.settle();
     }
@@ -126,6 +132,71 @@ TEST_F(HttpTest, RunsFiveAtOnceAndGivesUpOnSilentServersByTheClock) {
     world.get<Clock>().step(100);
     EXPECT_TRUE(loop.settle());
     EXPECT_EQ(done.size(), 12);
+}
+
+TEST_F(HttpTest, AFileGoesStraightToTheDiskAndAppearsWhenItIsWhole) {
+    auto& faults = world.get<FaultInjection>();
+    const std::string large(3 << 20, 'x');
+    answers = {{"/large", page(large)}, {"/empty", page("")}, {"/cut", page(large).substr(0, 1 << 20)}};
+    using Disk = FaultInjection::Disk;
+    constexpr size_t plenty = size_t{1} << 40;
+    const struct {
+        const char* path;
+        Disk disk;
+        size_t room, stored;
+        Outcome outcome;
+    } cases[] = {
+        {"/large", Disk::sound, 0, 3 << 20, Outcome::loaded},
+        {"/empty", Disk::sound, 0, 0, Outcome::loaded},
+        {"/cut", Disk::sound, 0, 0, Outcome::failed},
+        {"/large", Disk::full, 10 << 20, 0, Outcome::noRoom},  // other programs need some
+        {"/large", Disk::full, plenty, 3 << 20, Outcome::loaded},
+        {"/empty", Disk::readOnly, 0, 0, Outcome::notStored},
+    };
+    http->setMostBytes(1000);
+    for (const auto& [path, disk, room, stored, outcome] : cases) {
+        SCOPED_TRACE(std::string(path) + " " + std::to_string(int(disk)) + " " + std::to_string(room));
+        faults = {};
+        Files().clearStorage();
+        faults = {disk, "", room};
+        std::optional<HttpAnswer> got;
+        http->get(address(path), {this, "case", [&](HttpAnswer& answer) { got = answer; }},
+                  {.file = "downloads/1"});
+        ASSERT_TRUE(loop.settle(5000));
+        ASSERT_TRUE(got);
+        EXPECT_EQ(got->outcome, outcome) << got->reason;
+        EXPECT_TRUE(got->bytes.empty());
+        const auto file = Files().read("downloads/1");
+        EXPECT_EQ(file.has_value(), outcome == Outcome::loaded);
+        if (file) EXPECT_EQ(file->size(), stored);
+        EXPECT_LE(Files().list("downloads").size(), 1u);
+    }
+}
+
+TEST_F(HttpTest, ADownloadThatHardlyMovesEndsAsTooSlow) {
+    std::optional<Outcome> slow, silent;
+    const auto note = [this](std::optional<Outcome>& outcome, const char* name) {
+        return Http::Done{this, name, [&outcome](HttpAnswer& answer) { outcome = answer.outcome; }};
+    };
+    http->get(address("/slow"), note(slow, "slow"));
+    for (int i = 0; i < 1000 && held.empty(); ++i) loop.settle(5);
+    const std::string head = "HTTP/1.1 200 OK\r\nContent-Length: 1000000\r\n\r\n";
+    held[0]->write({reinterpret_cast<const std::uint8_t*>(head.data()), head.size()});
+    http->get(address("/silent"), note(silent, "silent"), {.longestSilence = 4000});
+    for (int i = 0; i < 1000 && held.size() < 2; ++i) loop.settle(5);
+    double silentFor = 0, slowFor = 0;
+    for (int second = 0; second < 60 && !slow; ++second) {
+        held[0]->write(Bytes(1000, 'x'));
+        loop.settle(20);
+        world.get<Clock>().step(1000);
+        loop.settle();
+        slowFor += 1;
+        if (!silent) silentFor += 1;
+    }
+    EXPECT_EQ(silent, Outcome::failed);
+    EXPECT_NEAR(silentFor, 4, 1);
+    EXPECT_EQ(slow, Outcome::tooSlow);
+    EXPECT_NEAR(slowFor, 40, 1);
 }
 
 TEST_F(HttpTest, CancelledRequestsAndGoneListenersHearNothing) {

@@ -7,6 +7,7 @@
 #include "talvek/bonus/cumulative_login_reward_module.h"
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/core/display/control/list_item.h"
+#include "talvek/core/util/bounded.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/friend/friends_module.h"
 #include "talvek/game/constant.h"
@@ -170,7 +171,11 @@ void FightModule::onBattleStart(const SBattleStart& start) {
     auto& screen = FightScreen::instance();
     if (start.status != SBattleStart::BATTLE_START_SUCCESS) return onRefused(start.status);
     // What an abandoned battle has left behind isn't this one's.
-    if (start.currentWave == 0) User::instance().dropCache.clear();
+    if (start.currentWave == 0) {
+        User::instance().dropCache.clear();
+        wavesBooked_ = 0;
+    }
+    wavesFought_ = boundedCount(start.currentWave) + 1;
     if (!screen.isShown()) result_.reset();
     if (skipsScene() || !isInFight()) return;
 
@@ -199,6 +204,7 @@ void FightModule::onBattleSequence(const SBattleSequence& wave) {
     if (!result_) result_.emplace();
     noteReinforcement(wave.reinforcementId);
     bookWave(wave, *result_);
+    ++wavesBooked_;
     if (!wave.bWin) {
         UmengMangerShell::instance().failLevel(stage_.levelName());
     } else if (wave.isLastGroup) {
@@ -230,6 +236,7 @@ void FightModule::recordVictory(int32_t rank) {
     if (stage_.instType == InstanceManager::INSTANCE_TYPE_HERO)
         bonuses.updateBonusState(heroChapterBonuses, stage_.chapterId);
     UmengMangerShell::instance().finishLevel(stage_.levelName());
+    lacksLoot_ = wavesBooked_ != wavesFought_;
 }
 
 // What comes after the player has left the battle is booked, but not shown.
@@ -252,6 +259,7 @@ bool FightModule::isInFight() const {
 }
 
 void FightModule::onFightEnded(FightScreen::Ending ending) {
+    isStartLost_ = ending == FightScreen::Ending::unanswered;
     if (ending != FightScreen::Ending::shown) return;
     isTempleModule = false;
     PanelFightResult::showResult(result_.value_or(FightResultData()));
@@ -272,6 +280,13 @@ void FightModule::abandonFight() {
 
 bool FightModule::awaitsWave() const {
     return isInFight() && FightScreen::instance().isBetweenWaves();
+}
+
+bool FightModule::resumeLostStart(const SUserInfo& player) {
+    if (!std::exchange(isStartLost_, false) || player.unfinishedChapterIdx == -1) return false;
+    const auto progress = User::instance().readInstanceByIdx(player.unfinishedChapterIdx,
+                                                             player.unfinishedInstIdx, player.lastInstType);
+    return progress == stage_.readProgress() && resumeBattle(player);
 }
 
 // Behind a scene that is shown nothing changes, and the tutorial hears of nothing.
@@ -342,6 +357,8 @@ void FightModule::showBattleList() {
     SoundManager::instance().stopDelayPlay(SoundManager::MUSIC_RESULT);
     SoundManager::instance().play(SoundManager::MUSIC_BG, true);
     GuideModule::instance().showGuideStepS03();
+    // The server has granted what an earlier wave brought; a login tells it.
+    if (std::exchange(lacksLoot_, false)) LoginModule::instance().connectServer();
 }
 
 }  // namespace talvek

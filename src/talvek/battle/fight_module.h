@@ -39,6 +39,8 @@ class FightModule : public Module {
     // Goes on with the battle that the login names as unfinished. True once a wave is asked for: the overlay
     // has to stay. Otherwise a scene that awaits a wave is left for the chapter's stages.
     bool resumeBattle(const SUserInfo& player);
+    // The same for a battle that the player has started and the server has begun, while the answer was lost.
+    bool resumeLostStart(const SUserInfo& player);
     // The player has to log in again, but not before the battle is over.
     void setEditorDataUpdateTag() { editorDataUpdateTag_ = true; }
     void refreshByReconnect();
@@ -71,10 +73,14 @@ class FightModule : public Module {
     void showBattleList();
 
     CampaignStage stage_;       // of the battle that is on, or was the last
+    bool isStartLost_ = false;  // nothing has answered its first request
     bool hasUnlocked_ = false;  // this battle has opened a stage
     bool editorDataUpdateTag_ = false;
     std::optional<FightResultData> result_;  // from the first wave to the way back
     std::string reinforcementGameTag_;
+    // Fewer are booked when the link or the client was lost with a wave's answer.
+    std::int32_t wavesFought_ = 0, wavesBooked_ = 0;
+    bool lacksLoot_ = false;  // the battle that was won brought more than the client knows
 };
 
 }  // namespace talvek

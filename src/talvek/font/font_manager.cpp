@@ -20,12 +20,6 @@ namespace {
 constexpr const char* pieceFolder = "fonts/";
 constexpr const char* pieceList = "clips/font_list.txt";
 
-// Here the installed font comes first: it belongs to the program that runs.
-stage::FileContent<stage::Bytes> localFont() {
-    auto installed = Files().read(FontManager::localFontPath, Files::Folder::installation);
-    return installed ? installed : Files().read(FontManager::localFontPath, Files::Folder::storage);
-}
-
 }  // namespace
 
 FontManager& FontManager::instance() {
@@ -37,17 +31,23 @@ bool FontManager::isChineseBlank() const {
     return !stage::World::current().get<stage::Fonts>().canDraw("\u6D4B", {.font = FONT_NAME, .size = 60});
 }
 
+// Here the installed font comes first: it belongs to the program that runs. A damaged download goes, so that
+// it is fetched again.
+bool FontManager::useLocalFont() {
+    for (const auto folder : {Files::Folder::installation, Files::Folder::storage}) {
+        const auto font = Files().read(localFontPath, folder);
+        if (font && registerFont(*font)) return true;
+        if (font && folder == Files::Folder::storage) Files().remove(localFontPath);
+    }
+    return false;
+}
+
 void FontManager::preloadFontClip() {
-    if (!isChineseBlank()) return;
-    if (const auto font = localFont()) registerFont(*font);
+    if (isChineseBlank()) useLocalFont();
 }
 
 bool FontManager::loadFontClip() {
-    if (fontLoaded_ || !isChineseBlank()) return true;
-    if (const auto font = localFont()) {
-        registerFont(*font);
-        return true;
-    }
+    if (fontLoaded_ || !isChineseBlank() || useLocalFont()) return true;
     const auto& server = ServerManager::instance().currentCdnUrl;
     stage::World::current().get<stage::Http>().get(
         Utility::createURLRequestNoCache(server + pieceFolder + "list.txt"), {this, &FontManager::onList});
@@ -55,18 +55,20 @@ bool FontManager::loadFontClip() {
 }
 
 void FontManager::onList(stage::HttpAnswer& answer) {
-    if (answer.outcome != stage::HttpAnswer::Outcome::loaded) return giveUp(answer.reason);
+    if (answer.outcome != stage::HttpAnswer::Outcome::loaded) return giveUp("list.txt", answer.reason);
     Files().write(pieceList, answer.bytes);
     fontsList_ =
         Utility::resolveResList({reinterpret_cast<const char*>(answer.bytes.data()), answer.bytes.size()});
-    if (fontsList_.empty()) return giveUp("the list is empty");
+    if (fontsList_.empty()) return giveUp("list.txt", "the list is empty");
 
     arrived_ = 0;
     batch_ = std::make_unique<BinBatchLoader>();
     batch_->progress = {this, "progress",
                         [this] { cbPercent(static_cast<int>(95 * ++arrived_ / fontsList_.size())); }};
     batch_->complete = {this, &FontManager::onPieces};
-    batch_->ioError = batch_->securityError = {this, &FontManager::giveUp};
+    batch_->ioError = batch_->securityError = {
+        this, "failed",
+        [this](const std::string& name, const stage::HttpAnswer& answer) { giveUp(name, answer.reason); }};
     batch_->load(ServerManager::instance().currentCdnUrl + pieceFolder, fontsList_);
     cbPercent(2);
 }
@@ -80,14 +82,14 @@ void FontManager::onPieces() {
             if (piece.resName == name) font.insert(font.end(), piece.data.begin(), piece.data.end());
         }
     }
-    if (!registerFont(font)) return giveUp("it holds no font");
+    if (!registerFont(font)) return giveUp(localFontPath, "it holds no font");
     Files().write(localFontPath, font);
     cbPercent(100);
 }
 
 // The game can be played all the same, and the next start tries again.
-void FontManager::giveUp(const std::string& reason) {
-    stage::log(stage::LogLevel::error, "The font can't be downloaded: " + reason);
+void FontManager::giveUp(const std::string& file, const std::string& reason) {
+    stage::log(stage::LogLevel::error, "The font can't be downloaded: " + file + ": " + reason);
     batch_.reset();
     cbPercent(100);
 }

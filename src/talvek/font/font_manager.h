@@ -35,7 +35,8 @@ class FontManager : public stage::Listener {
   private:
     void onList(stage::HttpAnswer& answer);
     void onPieces();
-    void giveUp(const std::string& reason);
+    void giveUp(const std::string& file, const std::string& reason);
+    bool useLocalFont();
     bool registerFont(const stage::Bytes& file);
 
     std::vector<std::string> fontsList_;

@@ -221,6 +221,7 @@ struct Constant {
     static constexpr const char* PROPERTIES_KEY_LOGIN_DEVICEID = "loginDeviceId";
     static constexpr const char* PROPERTIES_KEY_NEXT_LOCAL_NOTIFY_FIRE_TIME = "nextLocalNotifyFireTime";
     static constexpr const char* PROPERTIES_KEY_QUALITY = "gameQuality";
+    static constexpr const char* PROPERTIES_KEY_TOLD_OF_FORGETTING = "toldOfForgetting";
     static constexpr const char* LAST_LOGIN_SERVER_ID = "lastLoginServerId";
     static constexpr const char* LAST_LOGIN_ZONE_ID = "lastLoginZoneId";
     static constexpr const char* CODE_VERSION = "codeVersion";

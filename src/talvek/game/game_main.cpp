@@ -1,5 +1,7 @@
 #include "talvek/game/game_main.h"
 
+#include <algorithm>
+
 #include <nlohmann/json.hpp>
 
 #include "stage/errors.h"
@@ -27,7 +29,7 @@ using stage::Files;
 
 namespace {
 
-constexpr const char* dataFolder = "data_bin/";
+constexpr const char *dataFolder = "data_bin/", *dataList = "data_bin/list.txt";
 
 // The managers of the channels. A build needs only its own.
 constexpr struct {
@@ -45,8 +47,34 @@ bool loadManager(const std::string& path, Files::Folder folder) {
     if (!file) throw std::runtime_error("it can't be read");
     const auto manager = AMFSerializer::deserialize(*file).record<ISingletonManager>();
     if (!manager) throw std::runtime_error("it holds no design data");
+    const auto installed = Files().read(path, Files::Folder::installation);
+    if (folder == Files::Folder::storage && installed &&
+        AMFSerializer::classOf(*installed) != &manager->recordClass()) {
+        throw std::runtime_error("it holds another table, " + std::string(manager->recordClass().name));
+    }
     manager->setInstance(manager);
     return true;
+}
+
+std::optional<std::vector<std::string>> readDataList(Files::Folder folder) {
+    const auto list = Files().readText(dataList, folder);
+    if (!list) return std::nullopt;
+    return Utility::resolveResList(*list);
+}
+
+// A downloaded list may bring new tables, and may do without the switches that stand in
+// ProjectSettingManager. One that lacks any other table of the installed game is damaged.
+std::optional<std::vector<std::string>> findDataList() {
+    const auto installed = readDataList(Files::Folder::installation);
+    const auto downloaded = readDataList(Files::Folder::storage);
+    if (!downloaded) return installed;
+    for (const auto& name : installed.value_or(std::vector<std::string>())) {
+        if (name == "ProjectSettingManager" || std::ranges::count(*downloaded, name) > 0) continue;
+        stage::World::current().get<stage::Errors>().report(std::string(dataList) + ": it lacks " + name);
+        InitialUpdateChecker::instance().discard(dataList);
+        return installed;
+    }
+    return downloaded;
 }
 
 }  // namespace
@@ -111,13 +139,12 @@ void GameMain::initGame() {
 // A downloaded file that is damaged must not keep the game from starting, again and again: it is given up,
 // and the installed one serves in its place.
 void GameMain::loadDesignData() {
-    const std::string listPath = std::string(dataFolder) + "list.txt";
-    const auto list = Files().readText(listPath);
+    const auto list = findDataList();
     if (!list) return Utility::debug(*this, "There is no list of design data.");
     auto& errors = stage::World::current().get<stage::Errors>();
     auto& updater = InitialUpdateChecker::instance();
     std::string unusable;
-    for (const auto& name : Utility::resolveResList(*list)) {
+    for (const auto& name : *list) {
         const std::string path = dataFolder + name;
         bool isLoaded = false, isDamaged = false;
         for (const auto folder : {Files::Folder::storage, Files::Folder::installation}) {

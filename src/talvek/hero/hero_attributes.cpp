@@ -1,5 +1,6 @@
 #include "talvek/hero/hero_attributes.h"
 
+#include "talvek/core/util/bounded.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/equip/equip.h"
 #include "talvek/game/constant.h"
@@ -58,7 +59,7 @@ constexpr int32_t lineupProperties[] = {
 };
 
 int32_t grown(int32_t atFirstLevel, double perLevel, int32_t level) {
-    return atFirstLevel + toInteger(perLevel * (level - 1));
+    return cappedAmount(std::int64_t{atFirstLevel} + toInteger(perLevel * (double(level) - 1)));
 }
 
 void learn(std::optional<Skill>& skill, const std::string& designId) {
@@ -89,7 +90,7 @@ bool Hero::rebuildAttribute() {
 }
 
 void Hero::grow(const HeroData& design) {
-    hpMax = design.hpInit + design.hpPerLv * (lvCurr - 1) + design.hpExtended;
+    hpMax = design.hpInit + design.hpPerLv * (double(lvCurr) - 1) + design.hpExtended;
     physicalAttack = grown(design.physicalAttackInit, design.physicalAttackPerLv, lvCurr);
     magicalAttack = grown(design.magicalAttackInit, design.magicalAttackPerLv, lvCurr);
     physicalArmor = grown(design.physicalArmorInit, design.physicalArmorPerLv, lvCurr);
@@ -142,7 +143,10 @@ void Hero::addGuards(const HeroData& design) {
     for (int32_t index = 0; index < static_cast<int32_t>(guards.size()); ++index) {
         const auto& guard = guards[index];
         if (!guard) continue;
-        if (manager.guardExtraData) commanding += manager.guardExtraData->readCommanding(*guard);
+        if (manager.guardExtraData) {
+            commanding =
+                cappedAmount(std::int64_t{commanding} + manager.guardExtraData->readCommanding(*guard));
+        }
 
         const auto place = places ? places->readGuardDetailData(design.qualityInit, index, *guard) : nullptr;
         const auto strategy = place ? place->readAttributeStrategyData() : nullptr;

@@ -16,7 +16,7 @@ std::int32_t countMidnights(double since) {
     if (since == 0) return -1;
     constexpr double day = 24 * 60 * 60 * 1000;
     const double days = std::trunc((Utility::getServerTime() - since) / day);
-    return toInteger(days) + (Utility::checkDayTimePoint(since + days * day, 0) ? 1 : 0);
+    return toInteger(days + (Utility::checkDayTimePoint(since + days * day, 0) ? 1 : 0));
 }
 
 bool isOverdue(std::int32_t daysPassed, std::int32_t daysValid) {

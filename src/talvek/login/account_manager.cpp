@@ -56,6 +56,10 @@ void AccountManager::remember(const std::string& accountId, const std::optional<
     }
 }
 
+bool AccountManager::keepsPasswords() const {
+    return secrets().outlivesTheGame();
+}
+
 void AccountManager::forgetPassword() {
     secrets().remove(Constant::PROPERTIES_KEY_LOGIN_PW);
     removeOldPassword();

@@ -16,6 +16,7 @@ class AccountManager {
     std::optional<std::string> password() const;
     // Without a password, the one that is remembered is forgotten.
     void remember(const std::string& accountId, const std::optional<std::string>& password);
+    bool keepsPasswords() const;  // beyond the end of the game
     void forgetPassword();
     void forgetAccount();  // with its password
 

@@ -75,4 +75,10 @@ void Keyring::remove(const std::string& name) {
     CredentialStore::remove(name);
 }
 
+bool Keyring::outlivesTheGame() const {
+    GError* error = nullptr;
+    secret_password_free(secret_password_lookup_sync(&schema, nullptr, &error, "name", "", nullptr));
+    return succeeded(error);
+}
+
 }  // namespace talvek

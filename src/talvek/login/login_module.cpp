@@ -132,7 +132,10 @@ void LoginModule::connectServer() {
     auto question = ConfirmUiData::ofTexts(StringTable::LOGIN_ERROR_TITLE_STATUS_MAINTAIN,
                                            StringTable::LOGIN_ERROR_TITLE_STATUS_MAINTAIN_MSG);
     question.yesCallBack = {this, &LoginModule::connect};
-    question.backCallBack = {this, "stay", [] {}};
+    question.backCallBack = {this, "stay", [] {
+                                 auto& fight = FightModule::instance();
+                                 if (fight.awaitsWave()) fight.abandonFight();
+                             }};
     ConfirmModule::instance().showConfirmBtnPanel(question);
 }
 
@@ -164,9 +167,14 @@ void LoginModule::onError() {
 }
 
 void LoginModule::showDisconnected() {
-    auto notice = ConfirmUiData::ofTexts(StringTable::GAME_ERROR_TITLE_DISCONNECT,
-                                         StringTable::GAME_ERROR_MSG_DISCONNECT);
+    offerAnotherTry(StringTable::GAME_ERROR_TITLE_DISCONNECT, StringTable::GAME_ERROR_MSG_DISCONNECT);
+}
+
+void LoginModule::offerAnotherTry(std::string_view title, std::string_view text) {
+    auto notice = ConfirmUiData::ofTexts(title, text);
     notice.yesCallBack = {this, &LoginModule::onConfirmClicked};
+    // A server that stays out of reach must not keep him from choosing another one.
+    if (place_ == Place::cover) notice.backCallBack = {this, "choose", [] {}};
     notice.mustBeAnswered = true;
     ConfirmModule::instance().showConfirmPanel(notice);
 }
@@ -249,7 +257,9 @@ bool LoginModule::takePlayer(const SUserInfo& info) {
     player.setEnergy(player.energy());  // against the maximum, which is only known now
     player.startEnergyClock();
     if (isResumable || awaitsWave) return fight.resumeBattle(info);
-    if (staysWhereHeIs) link().flushMsgs();
+    if (!staysWhereHeIs) return false;
+    if (fight.resumeLostStart(info)) return true;
+    link().flushMsgs();
     return false;
 }
 
@@ -277,10 +287,7 @@ void LoginModule::refuse(std::int32_t status) {
 }
 
 void LoginModule::refuseForNow(std::string_view title, std::string_view text) {
-    auto notice = ConfirmUiData::ofTexts(title, text);
-    notice.yesCallBack = {this, &LoginModule::onConfirmClicked};
-    notice.mustBeAnswered = true;
-    ConfirmModule::instance().showConfirmPanel(notice);
+    offerAnotherTry(title, text);
     link().disconnect();
     isKickedout_ = true;
 }

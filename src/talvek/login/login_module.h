@@ -53,6 +53,7 @@ class LoginModule : public Module {
     void connect();
     void onConnected();
     void endLoginWait();
+    void offerAnotherTry(std::string_view title, std::string_view text);
     void onClosed();
     void onError();
     void onUIBtnLoginClicked(LoginEvent& event);

@@ -130,12 +130,23 @@ void GooglePlayPlatformManager::onUICoverClicked(stage::Callback<void()> delayPr
 void GooglePlayPlatformManager::showLoginView() {
     if (const auto panel = cover()) panel->hideLayerChar();
     auto& ui = UIMain::instance();
-    ui.showPanelAccountInput();
     auto& input = ui.getClientPanel<PanelAccountInput>(UiConstant::PANEL_ACCOUNT_INPUT);
     if (stage::Files().exists("clips/logo.clip")) input.setLogoUrl("clips/logo.clip");
     const std::string account = AccountManager::instance().accountId().value_or("");
     if (!account.empty()) input.setAccount(account);
     input.resetPassword();
+    input.showForgetful(tellsOfForgetting());
+    ui.showPanelAccountInput();
+}
+
+// Once on each device that has no keyring.
+bool GooglePlayPlatformManager::tellsOfForgetting() const {
+    auto& properties = Properties::instance();
+    if (properties.containsProperty(Constant::PROPERTIES_KEY_TOLD_OF_FORGETTING) ||
+        AccountManager::instance().keepsPasswords())
+        return false;
+    properties.setProperty(Constant::PROPERTIES_KEY_TOLD_OF_FORGETTING, true, Properties::Flush::now);
+    return true;
 }
 
 // The account stays, so that only its password has to be typed the next time.

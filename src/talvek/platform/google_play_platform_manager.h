@@ -43,6 +43,7 @@ class GooglePlayPlatformManager : public IPlatformManager {
   private:
     std::shared_ptr<PanelCover> cover() const;  // null until it is first shown
     void showLoginView();
+    bool tellsOfForgetting() const;
     void forgetLogin();
 
     std::string tempAccount_, tempPassword_;  // as last entered

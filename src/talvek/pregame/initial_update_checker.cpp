@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <set>
 
-#include "stage/files.h"
+#include "stage/damaged_files.h"
+#include "stage/digest.h"
 #include "stage/log.h"
+#include "stage/picture.h"
 #include "stage/world.h"
 #include "talvek/core/res/bin_batch_loader.h"
 #include "talvek/core/util/properties.h"
@@ -20,6 +22,12 @@ namespace {
 
 constexpr const char* versionList = "version";
 constexpr const char* newVersionList = "version_tmp";
+constexpr const char* versionDigests = "version_digests";
+constexpr const char* damagedFiles = "damaged";
+// Where downloads wait until all have arrived.
+constexpr const char *downloadFolder = "downloads", *mendFolder = "mended";
+
+constexpr double longestSilence = 4000;  // of a server that is asked for a version file
 
 std::string versionPath(const std::string& name) {
     return InitialUpdateChecker::VERSION_FOLDER + name;
@@ -37,17 +45,56 @@ stage::Http& http() {
     return stage::World::current().get<stage::Http>();
 }
 
+// Calls back with each folder on the way to the path, until it gives true. False when it never did.
+template <class Condition>
+bool anyFolderOf(const std::string& path, Condition condition) {
+    for (auto end = path.find('/'); end != std::string::npos; end = path.find('/', end + 1)) {
+        if (condition(path.substr(0, end))) return true;
+    }
+    return false;
+}
+
+bool isVersionFile(const std::string& path) {
+    return path.starts_with(InitialUpdateChecker::VERSION_FOLDER);
+}
+
 // The names come from a server over a plain connection. They may neither lead out of the storage folder nor
-// replace what the player has stored himself.
-bool mayBeStored(const std::string& path) {
-    if (path.starts_with(Properties::FILE_NAME)) return false;
-    return Files().locate(path, Files::Folder::storage).status != FileStatus::refused;
+// replace what the player has stored himself or what says which versions are there. Null when all is well.
+const char* reasonNotToStore(const std::string& path) {
+    const Files files;
+    if (path.starts_with(Properties::FILE_NAME)) return "it belongs to the player";
+    for (const char* own : {versionList, newVersionList, versionDigests, damagedFiles,
+                            InitialUpdateChecker::localCodeVersionCacheFile}) {
+        if (path == versionPath(own)) return "the client writes it itself";
+    }
+    if (files.locate(path, Files::Folder::storage).status == FileStatus::refused) return "the path is unsafe";
+    if (files.isFolder(path)) return "this is a folder";
+    const auto isInTheWay = [&](const std::string& folder) {
+        return isVersionFile(folder) && files.exists(folder, Files::Folder::storage);
+    };
+    return anyFolderOf(path, isInTheWay) ? "a version file stands in the way" : nullptr;
+}
+
+// A file where a folder has to be is there by mistake.
+void makeWayFor(const std::string& path) {
+    anyFolderOf(path, [](const std::string& folder) {
+        if (!isVersionFile(folder) && Files().exists(folder, Files::Folder::storage)) Files().remove(folder);
+        return false;
+    });
+}
+
+void logSkipped(const std::string& path, const char* reason) {
+    stage::log(stage::LogLevel::warning, "The server offers " + path + ", which is skipped: " + reason);
 }
 
 }  // namespace
 
 InitialUpdateChecker& InitialUpdateChecker::instance() {
     return stage::World::current().get<InitialUpdateChecker>();
+}
+
+InitialUpdateChecker::InitialUpdateChecker() {
+    stage::World::current().get<stage::DamagedFiles>().found = {this, &InitialUpdateChecker::onDamagedFile};
 }
 
 // ---------------------------------------------------------------- version files
@@ -68,7 +115,7 @@ void InitialUpdateChecker::start(const std::string& urlBase, const char* fileNam
 void InitialUpdateChecker::request() {
     const auto url =
         Utility::createURLRequestNoCache(urlBase_ + versionPath(fileName_), Utility::Freshness::always);
-    request_ = http().get(url, {this, &InitialUpdateChecker::onAnswer});
+    request_ = http().get(url, {this, &InitialUpdateChecker::onAnswer}, {.longestSilence = longestSilence});
 }
 
 void InitialUpdateChecker::onAnswer(stage::HttpAnswer& answer) {
@@ -76,13 +123,20 @@ void InitialUpdateChecker::onAnswer(stage::HttpAnswer& answer) {
         const Loaded loaded = loaded_;  // it may start another check
         loaded(answer.bytes);
     } else {
-        onFailure(answer.reason);
+        onFailure(fileName_, answer);
     }
 }
 
-void InitialUpdateChecker::onFailure(const std::string& reason) {
+void InitialUpdateChecker::onFailure(const std::string& fileName, const stage::HttpAnswer& answer) {
+    using Outcome = stage::HttpAnswer::Outcome;
+    const std::string reason = fileName + ": " + answer.reason;
+    const auto outcome = answer.outcome;
+    if (answer.status == 404 && damaged_.erase(fileName) > 0) noteDamaged();  // it has been withdrawn
     batch_.reset();
-    if (reRequests_ < MAX_RECONNECT_TIME) return requestLater();
+    if (outcome == Outcome::noRoom) return giveUp(UpdateProblem::room, reason);
+    if (outcome == Outcome::notStored) return giveUp(UpdateProblem::storage, reason);
+    const bool mayRecover = outcome != Outcome::tooSlow && outcome != Outcome::tooLarge;
+    if (mayRecover && reRequests_ < MAX_RECONNECT_TIME) return requestLater();
     if (nextBackup_ < backups_.size()) {
         urlBase_ = backups_[nextBackup_++];
         reRequests_ = 0;
@@ -130,20 +184,32 @@ bool InitialUpdateChecker::newCodeVersion(const stage::Bytes& file) {
 void InitialUpdateChecker::checkGameUpdate(const std::string& urlBase) {
     backups_.clear();
     isDamaged_ = false;
-    const auto local = Files().readText(versionPath(versionList));
-    if (local) localVersions_ = Utility::resolveResList(*local);
+    batch_.reset();
+    Files().remove(downloadFolder);
+    readLocalVersions();
+    const auto damaged = Files().readText(versionPath(damagedFiles), Files::Folder::storage);
+    for (auto& path : Utility::resolveResList(damaged.value_or(""))) damaged_.insert(std::move(path));
     start(urlBase, versionList, {this, &InitialUpdateChecker::onVersionList});
 }
 
-void InitialUpdateChecker::discard(const std::string& path) {
-    Files().remove(path);
-    Files().remove(versionPath(versionList));
-    localVersions_.clear();
-    isDamaged_ = true;
+// With a damaged list there would never be an update again, since a server has nothing for a version that it
+// doesn't know. Without one, all that has come since the installation is fetched again.
+void InitialUpdateChecker::readLocalVersions() {
+    Files files;
+    const std::string path = versionPath(versionList);
+    const auto stored = files.readText(path, Files::Folder::storage);
+    const auto digests = files.readText(versionPath(versionDigests), Files::Folder::storage);
+    if (stored && digests && digests->find(stage::md5Text(*stored)) == std::string::npos) {
+        stage::log(stage::LogLevel::warning, "The list of versions is damaged; they are fetched again.");
+        files.remove(path);
+    }
+    const auto list = files.readText(path);
+    if (list) localVersions_ = Utility::resolveResList(*list);
 }
 
 void InitialUpdateChecker::onVersionList(const stage::Bytes& file) {
     serverList_ = file;
+    makeWayFor(versionPath(newVersionList));
     Files().write(versionPath(newVersionList), file);
     const Lines server = linesOf(file);
     if (!server.empty()) Constant::run().VERSION_ID = server.back();
@@ -157,9 +223,11 @@ void InitialUpdateChecker::onVersionList(const stage::Bytes& file) {
         }
         ++first;
     }
+    wantedFiles_ = damaged_;
     wantedVersions_.assign(first, server.end());
-    if (wantedVersions_.empty()) return finish();
+    if (wantedVersions_.empty() && wantedFiles_.empty()) return finish();
     cbCheckFinished();
+    if (wantedVersions_.empty()) return downloadFiles();
     Lines lists;
     for (const auto& version : wantedVersions_) lists.push_back(versionPath(version));
     download(std::move(lists), 10, &InitialUpdateChecker::onPathLists);
@@ -170,6 +238,7 @@ void InitialUpdateChecker::download(Lines names, int percentOfAll, void (Initial
     const std::size_t count = names.size();
     arrived_ = 0;
     batch_ = std::make_unique<BinBatchLoader>();
+    if (done == &InitialUpdateChecker::onFiles) batch_->storeIn = downloadFolder;
     batch_->progress = {this, "progress", [this, percentOfAll, count] {
                             cbPercent(static_cast<int>(percentOfAll * ++arrived_ / count));
                         }};
@@ -180,47 +249,128 @@ void InitialUpdateChecker::download(Lines names, int percentOfAll, void (Initial
 
 void InitialUpdateChecker::onPathLists() {
     const auto lists = std::move(batch_);
-    std::set<std::string> paths;
     for (const auto& list : *lists->result()) {
-        if (!store(list.resName, list.data)) return;
-        for (auto& path : linesOf(list.data)) {
-            if (mayBeStored(path)) {
-                paths.insert(std::move(path));
-            } else {
-                stage::log(stage::LogLevel::warning, "The server offers a file with an unsafe path: " + path);
-            }
+        if (const auto* const reason = reasonNotToStore(list.resName)) {
+            logSkipped(list.resName, reason);
+        } else if (!isStored(Files().write(list.resName, list.data), list.resName)) {
+            return;
         }
+        for (auto& path : linesOf(list.data)) wantedFiles_.insert(std::move(path));
     }
-    if (paths.empty()) return finish();
-    download({paths.begin(), paths.end()}, 99, &InitialUpdateChecker::onFiles);
+    downloadFiles();
 }
 
-void InitialUpdateChecker::onFiles() {
-    const auto files = std::move(batch_);
-    for (const auto& file : *files->result()) {
-        if (!store(file.resName, file.data)) return;
+void InitialUpdateChecker::downloadFiles() {
+    Lines names;
+    for (const auto& path : wantedFiles_) {
+        const auto below = wantedFiles_.lower_bound(path + "/");
+        const bool isFolderOfOthers = below != wantedFiles_.end() && below->starts_with(path + "/");
+        const auto* const reason = isFolderOfOthers ? "this is a folder" : reasonNotToStore(path);
+        if (reason) {
+            logSkipped(path, reason);
+        } else {
+            names.push_back(path);
+        }
     }
+    if (names.empty()) return onFiles();
+    download(std::move(names), 99, &InitialUpdateChecker::onFiles);
+}
+
+// Only now that all are here do they take their places.
+void InitialUpdateChecker::onFiles() {
+    if (const auto files = std::move(batch_)) {
+        for (const auto& file : *files->result()) {
+            makeWayFor(file.resName);
+            if (!isStored(Files().move(file.file, file.resName), file.resName)) return;
+            stage::World::current().get<stage::Pictures>().reread(file.resName);
+        }
+    }
+    Files().remove(downloadFolder);
+    damaged_.clear();
+    noteDamaged();
     finish();
 }
 
-// What can't be stored, on a full disk for instance, leaves the old version in force.
-bool InitialUpdateChecker::store(const std::string& path, const stage::Bytes& bytes) {
-    const auto status = Files().write(path, bytes);
-    if (status == FileStatus::refused) {
-        stage::log(stage::LogLevel::warning, "The server's file can't have this path: " + path);
-    } else if (status != FileStatus::done) {
-        giveUp(UpdateProblem::storage, "The file can't be stored: " + path);
-        return false;
-    }
-    return true;
+// What can't be stored leaves the old version in force.
+bool InitialUpdateChecker::isStored(FileStatus status, const std::string& path) {
+    if (status == FileStatus::done) return true;
+    const bool isFull = status == FileStatus::full;
+    giveUp(isFull ? UpdateProblem::room : UpdateProblem::storage, "The file can't be stored: " + path);
+    return false;
 }
 
-// Without room for the list, the next start downloads the same again.
+// Without room for the list, the next start downloads the same again. The digest of the old one stays beside
+// the new one's, so that the file is in order whichever of them a sudden end leaves.
 void InitialUpdateChecker::finish() {
-    if (Files().write(versionPath(versionList), serverList_) != FileStatus::done) {
-        stage::log(stage::LogLevel::warning, "The new version can't be noted.");
+    Files files;
+    const std::string path = versionPath(versionList);
+    const std::string_view list(reinterpret_cast<const char*>(serverList_.data()), serverList_.size());
+    const auto before = files.readText(path, Files::Folder::storage);
+    if (before != list) {
+        const std::string digests =
+            stage::md5Text(list) + "\n" + (before ? stage::md5Text(*before) + "\n" : std::string());
+        if (files.write(versionPath(versionDigests), digests) != FileStatus::done ||
+            files.write(path, list) != FileStatus::done) {
+            stage::log(stage::LogLevel::warning, "The new version can't be noted.");
+        }
     }
     cbPercent(100);
+}
+
+// ---------------------------------------------------------------- damaged files
+
+void InitialUpdateChecker::discard(const std::string& path) {
+    Files().remove(path);
+    damaged_.insert(path);
+    noteDamaged();
+    isDamaged_ = true;
+}
+
+void InitialUpdateChecker::noteDamaged() const {
+    if (damaged_.empty()) {
+        Files().remove(versionPath(damagedFiles));
+        return;
+    }
+    std::string list;
+    for (const auto& path : damaged_) list += path + "\n";
+    Files().write(versionPath(damagedFiles), list);
+}
+
+void InitialUpdateChecker::onDamagedFile(const std::string& path) {
+    if (!Files().exists(path, Files::Folder::storage)) return;  // it is an installed one
+    stage::log(stage::LogLevel::warning, path + " is damaged and fetched again.");
+    Files().remove(path);
+    damaged_.insert(path);
+    noteDamaged();
+    stage::World::current().get<stage::Pictures>().reread(path);
+    mend();
+}
+
+void InitialUpdateChecker::mend() {
+    if (mending_ || batch_ || urlBase_.empty()) return;
+    Lines names;
+    std::ranges::set_difference(damaged_, mended_, std::back_inserter(names));
+    if (names.empty()) return;
+    mended_.insert(names.begin(), names.end());
+    mending_ = std::make_unique<BinBatchLoader>();
+    mending_->storeIn = mendFolder;
+    mending_->complete = {this, &InitialUpdateChecker::onMended};
+    mending_->ioError = mending_->securityError = {this, "give up", [this](const auto&, const auto&) {
+                                                       mending_.reset();  // the next check fetches them
+                                                   }};
+    mending_->load(urlBase_, std::move(names));
+}
+
+void InitialUpdateChecker::onMended() {
+    const auto files = std::move(mending_);
+    for (const auto& file : *files->result()) {
+        if (Files().move(file.file, file.resName) != FileStatus::done) continue;
+        damaged_.erase(file.resName);
+        stage::World::current().get<stage::Pictures>().reread(file.resName);
+    }
+    Files().remove(mendFolder);
+    noteDamaged();
+    mend();
 }
 
 }  // namespace talvek

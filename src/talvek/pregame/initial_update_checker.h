@@ -1,10 +1,12 @@
 #pragma once
 
 #include <memory>
+#include <set>
 #include <string>
 #include <vector>
 
 #include "stage/bytes.h"
+#include "stage/files.h"
 #include "stage/http.h"
 #include "talvek/core/system/global_timer.h"
 
@@ -13,8 +15,9 @@ namespace talvek {
 class BinBatchLoader;
 
 enum class UpdateProblem {
-    connection,  // no server answers
-    storage,     // the device has no room
+    connection,  // no server answers, or hardly sends anything
+    room,        // the device is full
+    storage,     // its disk can't be written to
 };
 
 // Keeps the installed game in step with the resource server before anybody logs in: is the program itself too
@@ -29,6 +32,7 @@ class InitialUpdateChecker : public stage::Listener {
     static constexpr const char* localCodeVersionAppFile = "codeVersion";
 
     static InitialUpdateChecker& instance();
+    InitialUpdateChecker();
 
     stage::Callback<void(const std::string& note)> cbInfo;
     stage::Callback<void(int percent)> cbPercent;  // 100 once, when all is done
@@ -45,10 +49,10 @@ class InitialUpdateChecker : public stage::Listener {
     // Downloads what has changed. A check that is still going on ends.
     void checkGameUpdate(const std::string& urlBase);
 
-    // A downloaded file turned out to be damaged. It goes, and the next check downloads everything again that
-    // has come since the installation.
+    // A downloaded file turned out to be damaged. It goes, the installed one serves in its place, and the
+    // next check fetches it again.
     void discard(const std::string& path);
-    bool isDamaged() const { return isDamaged_; }
+    bool isDamaged() const { return isDamaged_; }  // since the last check began
 
     const std::string& urlBase() const { return urlBase_; }  // ends in "/"; may have become a backup
 
@@ -58,17 +62,25 @@ class InitialUpdateChecker : public stage::Listener {
     void start(const std::string& urlBase, const char* fileName, Loaded loaded);
     void request();
     void onAnswer(stage::HttpAnswer& answer);
-    void onFailure(const std::string& reason);
+    void onFailure(const std::string& fileName, const stage::HttpAnswer& answer);
     void requestLater();
     void giveUp(UpdateProblem problem, const std::string& reason);
 
     void readInstalledCodeVersion();
+    void readLocalVersions();
     void onVersionList(const stage::Bytes& file);
     void download(Lines names, int percentOfAll, void (InitialUpdateChecker::*done)());
     void onPathLists();
+    void downloadFiles();
     void onFiles();
-    bool store(const std::string& path, const stage::Bytes& bytes);
+    bool isStored(stage::FileStatus status, const std::string& path);
     void finish();
+
+    // Damaged files that turn up while the game is played are fetched at once.
+    void onDamagedFile(const std::string& path);
+    void mend();
+    void onMended();
+    void noteDamaged() const;
 
     std::string urlBase_;
     std::vector<std::string> backups_;
@@ -83,9 +95,12 @@ class InitialUpdateChecker : public stage::Listener {
 
     Lines codeVersion_, localVersions_;
     bool isDamaged_ = false;
-    stage::Bytes serverList_;  // of versions, as it came
+    std::set<std::string> damaged_;  // files that are gone and wait to be fetched again; kept over a restart
+    stage::Bytes serverList_;        // of versions, as it came
     Lines wantedVersions_;
-    std::unique_ptr<BinBatchLoader> batch_;
+    std::set<std::string> wantedFiles_;
+    std::unique_ptr<BinBatchLoader> batch_, mending_;
+    std::set<std::string> mended_;  // each is tried only once a run
     std::size_t arrived_ = 0;
 };
 

@@ -57,12 +57,15 @@ IPlatformManager& platform() {
 std::shared_ptr<ServerManager> readServers(Files::Folder folder) {
     const auto file = Files().read(serverList, folder);
     if (!file) return nullptr;
+    std::string fault = "this is no list of servers";
     try {
-        return AMFSerializer::deserialize(*file).record<ServerManager>();
+        if (auto servers = AMFSerializer::deserialize(*file).record<ServerManager>()) return servers;
     } catch (const AmfError& error) {
-        stage::log(stage::LogLevel::error, std::string(serverList) + ": " + error.what());
-        return nullptr;
+        fault = error.what();
     }
+    stage::log(stage::LogLevel::error, std::string(serverList) + ": " + fault);
+    if (folder == Files::Folder::storage) InitialUpdateChecker::instance().discard(serverList);
+    return nullptr;
 }
 
 std::string codeVersionIn(const std::string& file, Files::Folder folder) {
@@ -183,7 +186,9 @@ void PreGameModule::checkCache() {
 }
 
 void PreGameModule::clearCache() {
-    Files().clearStorage({Properties::FILE_NAME, Properties::DAMAGED_FILE_NAME});
+    auto kept = Files().list("", Files::Folder::storage);
+    std::erase_if(kept, [](const std::string& name) { return !name.starts_with(Properties::FILE_NAME); });
+    Files().clearStorage(kept);
 }
 
 // The installed list counts. Of a downloaded one only the backups are taken: they are needed just when the
@@ -288,11 +293,13 @@ void PreGameModule::setLoadingPercent(int percent) {
 
 void PreGameModule::onUpdateFailed(UpdateProblem problem, const std::string& reason) {
     stage::log(stage::LogLevel::error, "The update has failed. " + reason);
-    auto notice = problem == UpdateProblem::storage
-                      ? ConfirmUiData::ofTexts(StringTable::GAME_ERROR_TITLE_STORAGE,
-                                               StringTable::GAME_ERROR_MSG_STORAGE)
-                      : ConfirmUiData::ofTexts(StringTable::GAME_ERROR_TITLE_DISCONNECT,
-                                               StringTable::GAME_ERROR_MSG_DISCONNECT);
+    using Texts = StringTable;
+    static const std::map<UpdateProblem, std::array<std::string_view, 2>> words{
+        {UpdateProblem::connection, {Texts::GAME_ERROR_TITLE_DISCONNECT, Texts::GAME_ERROR_MSG_DISCONNECT}},
+        {UpdateProblem::room, {Texts::GAME_ERROR_TITLE_STORAGE, Texts::GAME_ERROR_MSG_STORAGE}},
+        {UpdateProblem::storage, {Texts::GAME_ERROR_TITLE_DISK, Texts::GAME_ERROR_MSG_DISK}},
+    };
+    auto notice = ConfirmUiData::ofTexts(words.at(problem)[0], words.at(problem)[1]);
     notice.yesCallBack = {this, &PreGameModule::updateAgain};
     notice.mustBeAnswered = true;
     ConfirmModule::instance().showConfirmPanel(notice);
@@ -407,7 +414,7 @@ void PreGameModule::onCoverLogout() {
 
 // Impatient taps would each log in.
 bool PreGameModule::isTooSoon(double& last) const {
-    const double now = stage::World::current().get<stage::Clock>().wallTime();
+    const double now = stage::World::current().get<stage::Clock>().milliseconds();
     if (now - last <= commitInterval) return true;
     last = now;
     return false;

@@ -86,7 +86,7 @@ class PreGameModule : public Module {
     bool uiMoved_ = false;  // up, for a phone's keyboard
     std::string lastLoginServerId_;
     bool isRepaired_ = false;
-    double lastLoginInputCommitTime_ = 0, lastRegistCommitTime_ = 0;
+    double lastLoginInputCommitTime_ = -1e9, lastRegistCommitTime_ = -1e9;
     double fpsStartTime_ = 0;
     int fpsTotalAmount_ = 0;
 };

@@ -69,7 +69,7 @@ class User : public DynamicData, public stage::Listener {
     void setEnergy(int32_t energy);
     enum class AboveMaximum : bool { no, yes };
     void changeEnergy(int32_t difference, AboveMaximum mayRise = AboveMaximum::no);
-    void startEnergyClock();  // once is enough, more does no harm
+    void startEnergyClock();  // after each login
 
     // False when nothing can be gained.
     bool changeExp(int32_t gain);

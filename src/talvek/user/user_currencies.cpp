@@ -1,3 +1,4 @@
+#include "talvek/core/util/bounded.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/game/constant.h"
 #include "talvek/guide/guide_data.h"
@@ -41,9 +42,9 @@ void User::setCash(int32_t cash, const std::string& reason, int32_t amount) {
     const int32_t before = cash_;
     cash_ = cash;
     if (before > cash) {
-        notices().cashSpent(reason, amount, static_cast<double>(before - cash) / std::max(amount, 1));
+        notices().cashSpent(reason, amount, (double(before) - cash) / std::max(amount, 1));
     } else if (before < cash && reason != Constant::CHANGE_CASH_TYPE_INPOUR) {
-        notices().cashGiven(cash - before);
+        notices().cashGiven(cappedAmount(std::int64_t{cash} - before));
     }
     notices().topBarChanged();
 }
@@ -75,7 +76,7 @@ bool User::changePvpPoint(int32_t difference) {
 int32_t User::energyMax() const {
     const auto design = userData();
     const auto title = rankData();
-    return design ? design->energyMax + (title ? title->addUserEnergyMax : 0) : 0;
+    return design ? cappedAmount(std::int64_t{design->energyMax} + (title ? title->addUserEnergyMax : 0)) : 0;
 }
 
 void User::setEnergy(int32_t energy) {
@@ -90,8 +91,11 @@ void User::changeEnergy(int32_t difference, AboveMaximum mayRise) {
     setEnergy(static_cast<int32_t>(std::clamp<std::int64_t>(sum, 0, most)));
 }
 
+// Anew after each login, since the server counts the seconds from there as well. A client that is ahead by a
+// part of one gains a point that the server's next answer takes away again.
 void User::startEnergyClock() {
-    if (energyClock_ != 0) return;
+    GlobalTimer::instance().removeCallback(energyClock_);
+    lastEnergyRefreshTime_ = -1;
     energyClock_ = GlobalTimer::instance().addCallback({this, &User::refreshEnergyRecTime}, 1000,
                                                        GlobalTimer::Repeat::loopFromLast);
 }
@@ -100,14 +104,16 @@ void User::refreshEnergyRecTime() {
     const double now = stage::World::current().get<stage::Clock>().milliseconds();
     const double passed = lastEnergyRefreshTime_ < 0 ? 0 : now - lastEnergyRefreshTime_;
     lastEnergyRefreshTime_ = now;
-    energyRecTime -= passed > 2000 ? toInteger(passed / 1000) : 1;  // the program may have slept
+    const int32_t seconds = passed > 2000 ? toInteger(passed / 1000) : 1;  // the device may have slept
+    std::int64_t left = std::int64_t{energyRecTime} - seconds;
 
     const auto design = userData();
-    if (energyRecTime <= 0 && design && design->timePerEnergy > 0) {
-        const int32_t gained = -energyRecTime / design->timePerEnergy + 1;
-        energyRecTime += gained * design->timePerEnergy;
-        changeEnergy(gained);
+    if (left <= 0 && design && design->timePerEnergy > 0) {
+        const std::int64_t gained = -left / design->timePerEnergy + 1;
+        left += gained * design->timePerEnergy;
+        changeEnergy(cappedAmount(gained));
     }
+    energyRecTime = cappedAmount(left);
     notices().topBarChanged();
 }
 

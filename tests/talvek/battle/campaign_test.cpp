@@ -47,6 +47,12 @@ struct CampaignTest : tests::GameTest {
     }
     void playNextWave() { play("tap ButtonGo\n gone ButtonGo\n wait ButtonGo 90000"); }
     void playLastWave() { play("tap ButtonGo\n wait PanelFightResult 120000"); }
+    // Skips its presentation, and the offer of a friendship.
+    void leaveResult() {
+        play("step 600\n tap PanelFightResult\n step 300\n tap PanelFightResult\n step 1000");
+        if (driver().canTap("add_friend_ani.info.btn_cancel")) play("tap add_friend_ani.info.btn_cancel");
+        play("wait BattleSubListItem\n step 500");
+    }
     void expectHallPaidOnce(int32_t moneyBefore) {
         const auto design = InstanceManager::instance().readInstanceGroupData("CP003", 1);
         EXPECT_EQ(user().money(), moneyBefore + design->readInstanceData("CP003_06")->rewardMoney);
@@ -326,9 +332,9 @@ TEST_F(CampaignTest, ABattleGoesOnAfterTheClientWasKilled) {
     winFirstWaveOfHall();
     play("tap ButtonGo\n gone ButtonGo\n step 3000");
     restart();
-    playerMayDiffer();  // the drops of the earlier waves come with the next login
     play("wait PanelFightResult 120000");
     expectHallPaidOnce(money);
+    leaveResult();
 }
 
 TEST_F(CampaignTest, TheSceneIsLeftWhenTheLastWavesAnswerIsLost) {

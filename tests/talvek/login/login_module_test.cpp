@@ -76,6 +76,23 @@ TEST_F(LoginTest, AMistypedPasswordIsTypedAgain) {
     EXPECT_EQ(shown("inputAccount"), "practice@example.com");
 }
 
+TEST_F(LoginTest, AFullServerLetsHimChooseAnother) {
+    startToCover();
+    client->server.ignored = {MessageType::C_LOGIN};
+    logIn("practice@example.com", "practice");
+    auto& driver = client->driver;
+    driver.step(600);
+    SLoginResponse answer;
+    answer.stats = SLoginResponse::SERVER_OVERLOAD;
+    session().send(answer);
+    driver.step(600);
+    EXPECT_THAT(shown("PanelCommonConfirm"), HasSubstr("Server is full"));
+    driver.tap("BtnBack");
+    driver.step(600);
+    driver.tap("btnSelect");
+    driver.waitFor("PanelSelectServer");
+}
+
 TEST_F(LoginTest, AServerUnderRepairIsEnteredOnlyOnPurpose) {
     start();
     install("data_bin/ServerManager",

@@ -1,6 +1,9 @@
+#include <fstream>
+
 #include <gmock/gmock.h>
 
 #include "sandbox/device.h"
+#include "stage/fault_injection.h"
 #include "stage/world.h"
 #include "talvek/global/project_setting_manager.h"
 #include "talvek/inpour/inpour_data.h"
@@ -8,6 +11,7 @@
 #include "talvek/msg/inpour.h"
 #include "talvek/platform/google_play_ane.h"
 #include "tests/support/game_test.h"
+#include "tests/support/test_world.h"
 
 namespace talvek {
 namespace {
@@ -202,6 +206,52 @@ TEST_F(RechargeTest, AnActivityTotalBelowZeroIsLeftAlone) {
     EXPECT_EQ(user().inpourData.activityInpour, 120);
     EXPECT_EQ(user().inpourData.activityConsum, 7);
     playerMayDiffer("inpourData");
+}
+
+// What the store has kept, what it makes of it, and whether the file is set aside.
+TEST_F(RechargeTest, TheStoreOpensWithAnyFile) {
+    const auto folder = tests::freshFolder();
+    const struct {
+        const char* saved;
+        std::size_t open;
+        bool isSetAside;
+    } cases[] = {
+        {R"({"a": "{}", "b": "{}"})", 2, false},
+        {"{}", 0, false},
+        {R"({"a": "{}", "b": 7, "c": null, "d": {"orderId": "d"}})", 1, true},
+        {R"(["a"])", 0, true},
+        {R"({"a": "{)", 0, true},
+        {"", 0, true},
+    };
+    std::size_t setAside = 0;
+    for (const auto& [saved, open, isSetAside] : cases) {
+        SCOPED_TRACE(saved);
+        std::ofstream(folder / "purchases") << saved;
+        if (isSetAside) expectComplaint("purchases");
+        const sandbox::PracticeStore store(folder / "purchases");
+        EXPECT_THAT(store.open(), SizeIs(open));
+        setAside += isSetAside;
+        std::size_t kept = 0;
+        for (const auto& file : std::filesystem::directory_iterator(folder))
+            kept += file.path().string().find("unreadable") != std::string::npos;
+        EXPECT_EQ(kept, setAside) << "each has a name of its own";
+    }
+    std::filesystem::remove_all(folder);
+}
+
+TEST_F(RechargeTest, APurchaseOnAFullDiskIsKeptOnceThereIsRoom) {
+    expectComplaint("can't keep");
+    start();
+    payUnheard();
+    auto& faults = stage::World::current().get<stage::FaultInjection>();
+    faults = {stage::FaultInjection::Disk::full, "purchases", 0};
+    store().call("pay", {std::string("p\xff"), std::string("bill \xc3,player")});
+    driver().step(500);
+    EXPECT_THAT(store().open(), SizeIs(2));
+    faults = {};
+    driver().step(2000);
+    killAndStart();
+    EXPECT_EQ(user().cash(), 3260);
 }
 
 }  // namespace

@@ -1,8 +1,7 @@
-#include <csignal>
-
-#include <sys/resource.h>
-
 #include "stage/browser.h"
+#include "stage/clock.h"
+#include "stage/fault_injection.h"
+#include "stage/picture.h"
 #include "talvek/hero/hero_data.h"
 #include "talvek/msg/login.h"
 #include "talvek/server/server_data.h"
@@ -15,24 +14,6 @@ namespace {
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::Not;
-
-// No file can grow beyond this size, as on a disk that is nearly full.
-class FullDisk {
-  public:
-    explicit FullDisk(rlim_t bytes) {
-        getrlimit(RLIMIT_FSIZE, &former_);
-        const rlimit limit{bytes, former_.rlim_max};
-        setrlimit(RLIMIT_FSIZE, &limit);
-    }
-    ~FullDisk() {
-        setrlimit(RLIMIT_FSIZE, &former_);
-        std::signal(SIGXFSZ, formerSignal_);
-    }
-
-  private:
-    rlimit former_{};
-    void (*const formerSignal_)(int) = std::signal(SIGXFSZ, SIG_IGN);  // a write fails, and that is all
-};
 
 struct UpdateTest : tests::StartFixture {
     std::string easierLife() const {
@@ -128,28 +109,84 @@ TEST_F(UpdateTest, ABackupStandsInForTheWholeUpdate) {
     EXPECT_EQ(ServerManager::instance().currentCdnUrl, address);
 }
 
-TEST_F(UpdateTest, AFullDiskLosesNothing) {
-    expectComplaint("can't be stored: clips/b.clip");
+TEST_F(UpdateTest, ABadDiskLosesNothing) {
     const std::string old = "old", large(9 << 20, 'x');
     publish("v2", "clips/a.clip\nclips/b.clip\n");
     offer("clips/a.clip", old);
     offer("clips/b.clip", old);
     startToCover();
-    publish("v3", "clips/a.clip\nclips/b.clip\n");
+    offer("clips/a.clip", "new");
     offer("clips/b.clip", large);
-    {
-        const FullDisk disk(8 << 20);
+    using Disk = stage::FaultInjection::Disk;
+    const struct {
+        const char* version;
+        stage::FaultInjection fault;
+        const char *told, *complaint;
+    } cases[] = {
+        {"v3", {Disk::full, "", 12 << 20}, "No room for the update", "clips/b.clip: The disk is full"},
+        {"v4", {Disk::readOnly, "downloads", 0}, "The update can't be saved", "can't be written to"},
+        {"v5", {Disk::readOnly, "clips/", 0}, "The update can't be saved", "can't be stored: clips/"},
+    };
+    for (const auto& [version, fault, told, complaint] : cases) {
+        SCOPED_TRACE(version);
+        expectComplaint(complaint);
+        publish(version, "clips/a.clip\nclips/b.clip\n");
         start();
-        EXPECT_THAT(notice(), HasSubstr("No room for the update"));
+        auto& faults = client->world.get<stage::FaultInjection>();
+        faults = fault;
+        EXPECT_THAT(notice(), HasSubstr(told));
         confirm();
-        EXPECT_THAT(notice(), HasSubstr("No room for the update"));
+        client->driver.step(1000);
+        EXPECT_THAT(notice(), HasSubstr(told));
+        EXPECT_EQ(stored("clips/a.clip"), old);
         EXPECT_EQ(stored("clips/b.clip"), old);
-        EXPECT_THAT(stored("versions/version"), Not(HasSubstr("v3")));
+        EXPECT_THAT(stored("versions/version"), Not(HasSubstr(version)));
+        faults = {};
+        confirm();
+        client->driver.waitFor("aniStartGame");
+        EXPECT_EQ(stored("clips/a.clip"), "new");
+        EXPECT_EQ(stored("clips/b.clip").size(), large.size());
+        EXPECT_THAT(stored("versions/version"), HasSubstr(version));
+        EXPECT_FALSE(std::filesystem::exists(storage / "downloads"));
+        store("clips/a.clip", old);
+        store("clips/b.clip", old);
     }
-    confirm();
-    client->driver.waitFor("aniStartGame");
-    EXPECT_EQ(stored("clips/b.clip").size(), large.size());
-    EXPECT_THAT(stored("versions/version"), HasSubstr("v3"));
+}
+
+TEST_F(UpdateTest, AFolderInAListAndAFileInAFoldersPlaceStopNoUpdate) {
+    startToCover();
+    store("data_bin", "where a folder has to be");
+    const auto life = easierLife();
+    offer("data_bin/UserManager", life);
+    offer("clips/new.clip", "clip");
+    publish("v2",
+            "data_bin\nclips\nclips/new.clip\ndata_bin/UserManager\nversions/version\nversions/v2/file\n");
+    startToCover();
+    EXPECT_EQ(stored("data_bin/UserManager"), life);
+    EXPECT_EQ(stored("clips/new.clip"), "clip");
+    EXPECT_THAT(stored("versions/version"), HasSubstr("v2"));
+    startToCover();
+    EXPECT_THAT(downloads(), ElementsAre("versions/codeVersion", "versions/version"));
+}
+
+TEST_F(UpdateTest, WhoeverSendsHardlyAnythingIsGivenUpSoon) {
+    expectComplaint("The update has failed.");
+    publish("v2", "text/new.json\n");
+    offer("text/new.json", "{}");
+    const struct {
+        const char* silent;
+        double longest;  // until the player is asked, in seconds
+    } cases[] = {{"versions/version", 35}, {"versions/v2", 50}, {"text/new.json", 50}};
+    for (const auto& [silent, longest] : cases) {
+        SCOPED_TRACE(silent);
+        start();
+        client->resources.day().failing = {silent};
+        client->resources.day().failure = sandbox::ResourceServer::Day::Failure::silence;
+        const auto& clock = client->world.get<stage::Clock>();
+        const double before = clock.milliseconds();
+        EXPECT_THAT(notice(), HasSubstr("Unstable network!"));
+        EXPECT_LT(clock.milliseconds() - before, longest * 1000);
+    }
 }
 
 TEST_F(UpdateTest, ADamagedDownloadIsFetchedAgain) {
@@ -172,6 +209,67 @@ TEST_F(UpdateTest, ADamagedDownloadIsFetchedAgain) {
     client->driver.step(3000);
     EXPECT_TRUE(client->driver.sees("aniStartGame"));
     EXPECT_LT(UserManager::instance().mapDesignData.begin()->second->energyMax, 700) << "as installed";
+}
+
+// What the installation has must never be missing, and each of these must have come again a start later.
+TEST_F(UpdateTest, WrongDesignDataIsFetchedAgainAndNeverPlayedWith) {
+    const auto heroes = changed<HeroManager>("data_bin/HeroManager", [](HeroManager&) {});
+    const auto users = easierLife();
+    const std::string list = *stage::Files(game, {}).readText("data_bin/list.txt");
+    offer("data_bin/HeroManager", heroes);
+    offer("data_bin/list.txt", list);
+    publish("v2", "data_bin/HeroManager\ndata_bin/list.txt\n");
+    startToCover();
+    const struct {
+        std::string path, content, right;
+    } cases[] = {
+        {"data_bin/list.txt", "<html>Please log in to this network</html>", list},
+        {"data_bin/list.txt", list.substr(0, list.size() / 2), list},
+        {"data_bin/list.txt", "", list},
+        {"data_bin/HeroManager", heroes.substr(0, heroes.size() / 2), heroes},
+        {"data_bin/HeroManager", users, heroes},
+        {"data_bin/HeroManager", "", heroes},
+    };
+    for (const auto& [path, content, right] : cases) {
+        SCOPED_TRACE(path + ": " + content.substr(0, 20));
+        expectComplaint(path);
+        store(path, content);
+        startToCover();
+        client->driver.waitFor("aniStartGame");
+        EXPECT_FALSE(HeroManager::instance().mapDesignData.empty());
+        EXPECT_EQ(stored(path), right);
+        EXPECT_THAT(stored("versions/damaged"), Not(HasSubstr(path)));
+    }
+}
+
+TEST_F(UpdateTest, ADamagedPictureIsFetchedAgainWhileTheGameRuns) {
+    expectComplaint("Picture swfs/news.svg");
+    const std::string picture = "<svg xmlns='http://www.w3.org/2000/svg' width='30' height='8'/>";
+    offer("swfs/news.svg", picture);
+    publish("v2", "swfs/news.svg\n");
+    startToCover();
+    store("swfs/news.svg", "half a pic");
+    startToCover();
+    const auto shown = client->world.get<stage::Pictures>().file("swfs/news.svg");
+    client->driver.step(1000);
+    EXPECT_EQ(stored("swfs/news.svg"), picture);
+    EXPECT_EQ(shown->width(), 30);
+}
+
+TEST_F(UpdateTest, ADamagedListOfVersionsEndsNoUpdates) {
+    offer("text/old.json", "{}");
+    offer("text/new.json", "{}");
+    publish("v2", "text/old.json\n");
+    startToCover();
+    int next = 3;
+    for (const char* list : {"v1\nv", "", "v1\nv2\nv9\n"}) {
+        SCOPED_TRACE(list);
+        store("versions/version", list);
+        std::filesystem::remove(storage / "text/new.json");
+        publish("v" + std::to_string(next++), "text/new.json\n");
+        startToCover();
+        EXPECT_EQ(stored("text/new.json"), "{}");
+    }
 }
 
 TEST_F(UpdateTest, ChangedDataCountsAfterTheNewLogin) {

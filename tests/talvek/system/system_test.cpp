@@ -74,8 +74,10 @@ TEST_F(SystemTest, ButtonsThatAreSwitchedOffLeaveNoGap) {
                               .getClientPanel<PanelSystem>(UiConstant::PANEL_SYSTEM)
                               .showSystemIndex()
                               .child("block.buttons");
-    EXPECT_EQ(buttons.child("btn_system_guides").x(), buttons.child("btn_announcement").x());
-    EXPECT_EQ(buttons.child("btn_system_more_game").x(), buttons.child("btn_account_binding").x());
+    // Two that are left over stand in the middle below a row of three.
+    const auto x = [&](const char* button) { return buttons.child(button).x(); };
+    EXPECT_EQ(x("btn_system_guides") + x("btn_system_more_game"), 2 * x("btn_account_binding"));
+    EXPECT_LT(x("btn_system_guides"), x("btn_system_more_game"));
     EXPECT_EQ(buttons.child("btn_system_more_game").y(), buttons.child("btn_system_guides").y());
 }
 

@@ -133,6 +133,16 @@ TEST(UiUtilityTest, EmailAddresses) {
         EXPECT_FALSE(UiUtility::checkEmail(bad)) << bad;
 }
 
+TEST_F(PregameScreensTest, WhoIsRememberedTypesOnlyThePassword) {
+    auto& panel = shell.ui.getClientPanel<PanelAccountInput>(UiConstant::PANEL_ACCOUNT_INPUT);
+    panel.setAccount("general@example.com");
+    panel.showForgetful(true);
+    show<PanelAccountInput>(UiConstant::PANEL_ACCOUNT_INPUT);
+    type("secret");
+    EXPECT_EQ(driver.text("inputAccount"), "general@example.com");
+    EXPECT_TRUE(driver.sees("forgetful"));
+}
+
 TEST_F(PregameScreensTest, AnAccountIsCheckedBeforeItIsUsed) {
     auto& panel = show<PanelAccountInput>(UiConstant::PANEL_ACCOUNT_INPUT);
     EXPECT_EQ(stage::World::current().get<stage::Stage>().focused(), driver.find("inputAccount"));

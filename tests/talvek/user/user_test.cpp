@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "talvek/game/constant.h"
+#include "talvek/hero/hero_data.h"
 #include "talvek/msg/player_state.h"
 #include "talvek/ui/ui_main_top_data.h"
 #include "talvek/user/user_notices.h"
@@ -272,6 +273,27 @@ TEST_F(UserTest, ExtremeLevelsAndCountsAreBounded) {
         EXPECT_EQ(hero.lvCurr, extreme < 0 ? 0 : 9999);
         EXPECT_EQ(hero.strengthenLv, hero.lvCurr);
     }
+}
+
+TEST_F(UserTest, ExtremeAmountsAreCapped) {
+    int32_t given = 0;
+    world.get<UserNotices>().cashGiven.add({this, "given", [&](int32_t cash) { given = cash; }});
+    for (const int32_t extreme : {INT32_MIN, INT32_MAX}) {
+        user.setCash(-1 - extreme, "Bonus");
+        user.setCash(extreme, "Bonus");
+        user.startEnergyClock();
+        user.energyRecTime = extreme;
+        passTime(5000);
+        EXPECT_LE(user.energy(), user.energyMax());
+    }
+    EXPECT_EQ(given, INT32_MAX);
+
+    const auto wolf = HeroManager::instance().mapDesignData.at("wolf_03");
+    wolf->physicalAttackInit = INT32_MAX;
+    wolf->physicalAttackPerLv = 1e9;
+    Hero hero;
+    hero.initByMsgData(*this->hero("wolf", "wolf_03", 9999));
+    EXPECT_GT(hero.physicalAttack, 1e9);
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "talvek/core/clip/loader_clip.h"
 
 #include "stage/clip_package.h"
+#include "stage/damaged_files.h"
 #include "stage/files.h"
 #include "stage/world.h"
 #include "talvek/core/util/utility.h"
@@ -8,13 +9,21 @@
 namespace talvek {
 
 stage::NodePointer LoaderClip::loaderUrl(const std::string& file) {
-    try {
-        const auto content = stage::World::current().get<stage::Files>().read(file);
-        if (!content) throw std::runtime_error("there is no file " + file);
-        return stage::ClipPackage(*content).create();
-    } catch (const std::exception& error) {
-        Utility::debugStatic("talvek.LoaderClip", std::string("加载错误，ioErrorHandler: ") + error.what());
-        return nullptr;
+    const auto& files = stage::World::current().get<stage::Files>();
+    while (true) {
+        const auto place = files.locate(file);
+        try {
+            const auto content = files.read(file);
+            if (!content) throw std::runtime_error("there is no file " + file);
+            return stage::ClipPackage(*content).create();
+        } catch (const std::exception& error) {
+            Utility::debugStatic("talvek.LoaderClip",
+                                 std::string("加载错误，ioErrorHandler: ") + error.what());
+        }
+        if (!place) return nullptr;
+        stage::World::current().get<stage::DamagedFiles>().found(file);
+        const auto other = files.locate(file);
+        if (!other || *other == *place) return nullptr;
     }
 }
 

@@ -86,6 +86,12 @@ Value AmfReader::read() {
     return readValue(readByte());
 }
 
+const RecordClass* AmfReader::readClass() {
+    if (readByte() != amf::object) return nullptr;
+    const std::uint32_t header = readNumber();
+    return header & 1 ? readTraits(header).recordClass : nullptr;
+}
+
 void AmfReader::readInto(void* member, const TypeDescription& type) {
     const std::uint8_t marker = readByte();
     switch (type.kind) {

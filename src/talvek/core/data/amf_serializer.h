@@ -11,6 +11,10 @@ struct AMFSerializer {
     static ByteArray serialize(const Value& value) { return AmfWriter::write(value); }
     // Throws an AmfError for bytes that hold none.
     static Value deserialize(std::span<const std::uint8_t> bytes) { return AmfReader(bytes).read(); }
+    // The class of the object, without reading the rest. Null when it has none that is known.
+    static const RecordClass* classOf(std::span<const std::uint8_t> bytes) {
+        return AmfReader(bytes).readClass();
+    }
 };
 
 }  // namespace talvek

@@ -25,12 +25,13 @@ const RecordClass* findClass(const std::string& name) {
     return nullptr;
 }
 
-std::shared_ptr<Record> readRecord(const Json& json, const RecordClass* expected, const std::string& path);
+std::shared_ptr<Record> readRecord(const Json& json, const RecordClass* expected, const std::string& path,
+                                   Strangers strangers);
 
 // The value for a member of that type; without a type, whatever the text looks like.
-Value readValue(const Json& json, const TypeDescription* type, const std::string& path) {
+Value readValue(const Json& json, const TypeDescription* type, const std::string& path, Strangers strangers) {
     if (type && type->kind == TypeKind::Optional)
-        return readValue(json, json.is_null() ? nullptr : type->element, path);
+        return readValue(json, json.is_null() ? nullptr : type->element, path, strangers);
     const TypeDescription* element = type ? type->element : nullptr;
     switch (json.type()) {
         case Json::value_t::null:
@@ -52,18 +53,19 @@ Value readValue(const Json& json, const TypeDescription* type, const std::string
             if (type && type->kind == TypeKind::Bytes) return json.get<ByteArray>();
             Value::List list;
             for (const Json& entry : json) {
-                list.push_back(readValue(entry, element, path + "[" + std::to_string(list.size()) + "]"));
+                const std::string place = path + "[" + std::to_string(list.size()) + "]";
+                list.push_back(readValue(entry, element, place, strangers));
             }
             return list;
         }
         case Json::value_t::object: {
             const bool isRecord = type && type->kind == TypeKind::Record;
             const bool mayBeRecord = !type || type->kind == TypeKind::Any;
-            if (isRecord) return readRecord(json, &type->recordClass(), path);
-            if (mayBeRecord && json.contains("class")) return readRecord(json, nullptr, path);
+            if (isRecord) return readRecord(json, &type->recordClass(), path, strangers);
+            if (mayBeRecord && json.contains("class")) return readRecord(json, nullptr, path, strangers);
             Value::Map map;
             for (const auto& [key, entry] : json.items())
-                map.emplace(key, readValue(entry, element, below(path, key)));
+                map.emplace(key, readValue(entry, element, below(path, key), strangers));
             return map;
         }
         default:
@@ -71,11 +73,14 @@ Value readValue(const Json& json, const TypeDescription* type, const std::string
     }
 }
 
-std::shared_ptr<Record> readRecord(const Json& json, const RecordClass* expected, const std::string& path) {
+std::shared_ptr<Record> readRecord(const Json& json, const RecordClass* expected, const std::string& path,
+                                   Strangers strangers) {
+    const bool skips = strangers == Strangers::skipped;
     if (!json.is_object()) fail(path, "no record");
     const RecordClass* recordClass = expected;
     if (const auto name = json.find("class"); name != json.end()) {
         recordClass = name->is_string() ? findClass(name->get<std::string>()) : nullptr;
+        if (!recordClass && skips) return nullptr;
         if (!recordClass) fail(path, "no record class is called " + name->dump());
     }
     if (!recordClass) fail(path, "\"class\" is missing");
@@ -83,10 +88,10 @@ std::shared_ptr<Record> readRecord(const Json& json, const RecordClass* expected
     auto record = recordClass->create();
     for (const auto& [name, json] : json.items()) {
         const MemberDescription* member = recordClass->findMember(name);
-        if (!member && name == "class") continue;
+        if (!member && (name == "class" || skips)) continue;
         const std::string place = below(path, name);
         if (!member) fail(place, std::string(recordClass->name) + " has no such member");
-        if (!setValue(member->in(*record), *member->type, readValue(json, member->type, place))) {
+        if (!setValue(member->in(*record), *member->type, readValue(json, member->type, place, strangers))) {
             fail(place, "a value of another kind");
         }
     }
@@ -169,8 +174,8 @@ Json toJson(const Value& value) {
     return {};
 }
 
-std::shared_ptr<Record> recordFromJson(const Json& json, const RecordClass* expected) {
-    return readRecord(json, expected, "");
+std::shared_ptr<Record> recordFromJson(const Json& json, const RecordClass* expected, Strangers strangers) {
+    return readRecord(json, expected, "", strangers);
 }
 
 }  // namespace talvek

@@ -20,27 +20,30 @@ const std::vector<BinBatchLoaderInfo>* BinBatchLoader::result() const {
 void BinBatchLoader::startNext() {
     auto& http = stage::World::current().get<stage::Http>();
     while (next_ < list_.size() && loading_ < mostAtOnce_) {
+        const std::string file = storeIn.empty() ? "" : storeIn + "/" + std::to_string(next_);
         const std::string name = list_[next_++];
         ++loading_;
-        http.get(Utility::createURLRequestNoCache(urlBase_ + name),
-                 {this, name, [this, name](stage::HttpAnswer& answer) { onAnswer(name, answer); }});
+        http.get(
+            Utility::createURLRequestNoCache(urlBase_ + name),
+            {this, name, [this, name, file](stage::HttpAnswer& answer) { onAnswer(name, file, answer); }},
+            {.file = file});
     }
 }
 
-void BinBatchLoader::onAnswer(const std::string& name, stage::HttpAnswer& answer) {
+void BinBatchLoader::onAnswer(const std::string& name, const std::string& file, stage::HttpAnswer& answer) {
     using Outcome = stage::HttpAnswer::Outcome;
     // Whoever is told may let go of this loader.
     const auto [whenLoaded, whenComplete] = std::pair(progress, complete);
     const auto whenFailed = answer.outcome == Outcome::notAllowed ? securityError : ioError;
 
     if (answer.outcome == Outcome::loaded) {
-        result_.push_back({urlBase_, name, std::move(answer.bytes)});
+        result_.push_back({urlBase_, name, std::move(answer.bytes), file});
     } else if (answer.outcome == Outcome::failed && retries_[name] < maxRetryCount) {
         ++retries_[name];
         list_.push_back(name);
     } else {
         // A file that is given up goes on counting as loading, so the list is never complete.
-        return whenFailed(name + ": " + answer.reason);
+        return whenFailed(name, answer);
     }
     --loading_;
     startNext();

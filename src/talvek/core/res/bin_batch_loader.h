@@ -18,6 +18,7 @@ struct BinBatchLoaderInfo {
     std::string urlBase;
     std::string resName;
     stage::Bytes data;
+    std::string file;  // in place of the data, where the loader was asked to store it
 };
 
 // Downloads a list of files from the resource server, several at a time: what the updater lacks, or the
@@ -26,12 +27,15 @@ struct BinBatchLoaderInfo {
 class BinBatchLoader : public stage::Listener {
   public:
     int maxRetryCount = 2;
+    // Files that may be too large for the memory go into this folder of the storage, under names of its own.
+    std::string storeIn;
 
     stage::Callback<void()> progress;  // a file has been loaded
     stage::Callback<void()> complete;  // right after the last one's progress
     // A file is given up, so `complete` won't come; the others still load.
-    stage::Callback<void(const std::string& reason)> ioError;
-    stage::Callback<void(const std::string& reason)> securityError;  // the address is no web address
+    using Failed = stage::Callback<void(const std::string& name, const stage::HttpAnswer& answer)>;
+    Failed ioError;
+    Failed securityError;  // the address is no web address
 
     void load(std::string urlBase, std::vector<std::string> list, unsigned maxConcurrentNum = 5);
 
@@ -40,7 +44,7 @@ class BinBatchLoader : public stage::Listener {
 
   private:
     void startNext();
-    void onAnswer(const std::string& name, stage::HttpAnswer& answer);
+    void onAnswer(const std::string& name, const std::string& file, stage::HttpAnswer& answer);
 
     std::string urlBase_;
     std::vector<std::string> list_;  // with those to be tried again

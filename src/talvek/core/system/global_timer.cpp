@@ -70,6 +70,8 @@ void GlobalTimer::run(std::size_t index) {
     const bool failedForGood = !done && Constant::run().DEVELOPMENT_MODE;
     entry.removed = entry.removed || entry.repeat == Repeat::once || !entry.callback || failedForGood;
     entry.lastInvokeTime = entry.repeat == Repeat::loop ? entry.lastInvokeTime + entry.interval : now;
+    // An animation would run too fast for as long as the device has slept.
+    if (entry.interval < 1000) entry.lastInvokeTime = std::max(entry.lastInvokeTime, now - 1000);
 }
 
 }  // namespace talvek

@@ -28,9 +28,16 @@ Properties::Properties() {
         data = content.map();
     } catch (const AmfError&) {
         stage::log(stage::LogLevel::error, "The settings are damaged; they are set aside.");
-        mayWrite_ =
-            files.write(DAMAGED_FILE_NAME, *file, Files::Readers::ownerOnly) == stage::FileStatus::done;
+        std::string copy = DAMAGED_FILE_NAME;
+        for (int number = 2; files.exists(copy, Files::Folder::storage); ++number) {
+            copy = DAMAGED_FILE_NAME + std::string("-") + std::to_string(number);
+        }
+        mayWrite_ = files.write(copy, *file, Files::Readers::ownerOnly) == stage::FileStatus::done;
     }
+}
+
+Properties::~Properties() {
+    if (isUnsaved_) flush();
 }
 
 Value Properties::getProperty(const std::string& key, Value defaultValue) const {
@@ -51,9 +58,8 @@ void Properties::removeProperty(const std::string& key, Flush when) {
 void Properties::flush() {
     if (!mayWrite_) return;
     const auto bytes = AMFSerializer::serialize(data);
-    if (Files().write(FILE_NAME, bytes, Files::Readers::ownerOnly) != stage::FileStatus::done) {
-        stage::log(stage::LogLevel::error, "The settings can't be saved.");
-    }
+    isUnsaved_ = Files().write(FILE_NAME, bytes, Files::Readers::ownerOnly) != stage::FileStatus::done;
+    if (isUnsaved_) stage::log(stage::LogLevel::error, "The settings can't be saved.");
 }
 
 }  // namespace talvek

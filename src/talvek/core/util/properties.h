@@ -10,12 +10,14 @@ namespace talvek {
 class Properties {
   public:
     static constexpr const char* FILE_NAME = "talvek_properties";
+    // With a number behind it if there is one already. The names of all these files begin with FILE_NAME.
     static constexpr const char* DAMAGED_FILE_NAME = "talvek_properties.damaged";
 
     enum class Flush { now, later };  // later: with the next one that is flushed
 
     static Properties& instance();
-    Properties();  // reads the file
+    Properties();   // reads the file
+    ~Properties();  // tries once more what couldn't be saved
 
     // A stored 0, false or empty text counts as stored.
     Value getProperty(const std::string& key, Value defaultValue = {}) const;
@@ -27,7 +29,7 @@ class Properties {
     Value::Map data;
 
   private:
-    bool mayWrite_ = true;
+    bool mayWrite_ = true, isUnsaved_ = false;
 };
 
 }  // namespace talvek

@@ -21,7 +21,7 @@ namespace {
 constexpr double notANumber = std::numeric_limits<double>::quiet_NaN();
 
 struct ServerClock {
-    double offset = notANumber;  // how far the device is ahead of the server
+    double offset = notANumber;  // what a clock that only goes forward is ahead of the server's
 };
 
 stage::Clock& deviceClock() {
@@ -56,15 +56,16 @@ void Utility::report(std::string_view className, std::string_view message) {
 }
 
 void Utility::setServerTime(double time) {
-    stage::World::current().get<ServerClock>().offset = deviceClock().wallTime() - time;
+    stage::World::current().get<ServerClock>().offset = deviceClock().milliseconds() - time;
 }
 
 double Utility::getServerTime() {
-    return deviceClock().wallTime() - stage::World::current().get<ServerClock>().offset;
+    return deviceClock().milliseconds() - stage::World::current().get<ServerClock>().offset;
 }
 
 bool Utility::checkDayTimePoint(double lastTime, int hour, int minute, int second) {
     const double now = getServerTime();
+    if (std::isnan(now)) return false;
     // The server's day: the device's own date may be wrong.
     stage::CalendarTime moment = deviceClock().calendar(now);
     moment.hour = hour;

@@ -33,6 +33,7 @@ class LoginBonusItem : public ListRowOf<LoginBonusUiData> {
         auto& rewards = child<RewardSheet>("rewards");
         rewards.setRewards(row.bonusList);
         rewards.centreIn(child("room"));
+        keepLit("rewards");
         setDisable(!row.isCanReceive);
     }
 };

@@ -4,6 +4,7 @@
 #include "talvek/core/display/util/display_util.h"
 #include "talvek/core/display/util/share_number.h"
 #include "talvek/core/res/res_manager.h"
+#include "talvek/core/util/bounded.h"
 #include "talvek/core/util/utility.h"
 #include "talvek/game/constant.h"
 #include "talvek/ui/ui_constant.h"
@@ -25,7 +26,7 @@ void CardFace::drawStars(const char* stars, const char* border, const CardProgre
     const double step = size_ == CardUtil::Size::small ? smallStarStep : largeStarStep;
     const bool isHigh = progress.highStrengthenIsOpen && progress.highStrengthenLv > 0;
     // Tempered equipment has more stars than the six that fit, so they move closer together.
-    const double goldStep = step * 5 / std::max(progress.strengthenLv - 1, 5);
+    const double goldStep = step * 5 / std::max(boundedCount(progress.strengthenLv) - 1, 5);
     const auto column = isHigh
                             ? CardUtil::getHighStrengthenStartList(progress.highStrengthenLv, 0, step, size_)
                             : CardUtil::getStrengthenStartList(progress.strengthenLv, 0, goldStep, size_);

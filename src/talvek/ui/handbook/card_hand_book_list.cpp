@@ -55,6 +55,12 @@ class CardHandBookItem : public ListItemOf<CardHandBookData> {
         child("grid").removeChildren();
         for (int index = 0; index < std::ssize(page.list); ++index)
             addCell(index, page.list[std::size_t(index)]);
+        // The places that are left over show that this is an album.
+        for (int index = int(page.list.size()); index < side * side; ++index) {
+            const auto place = stage::World::current().get<stage::Symbols>().create("CardHandBookPlace");
+            place->setPosition(index % side * cellWidth, index / side * cellHeight);
+            child("grid").addChild(place);
+        }
     }
 
   private:

@@ -58,7 +58,8 @@ void listRankBonuses(stage::Node& well, const CardPropInfoData& sheet) {
         line->setY(lineHeight * count++);
         list.addChild(line);
     }
-    list.setY(int((well.child("ground").height() - list.height()) / 2));
+    constexpr int top = 16;  // so that equal lines of two wells stand side by side
+    list.setY(top);
     well.child("none").setVisible(count == 0);
 }
 

@@ -64,7 +64,8 @@ void PanelAccountInput::setSize(double width, double height) {
 
 void PanelAccountInput::addedToStage() {
     DisplayBase::addedToStage();
-    stage::World::current().get<stage::Stage>().focus(find(account));
+    const bool isKnown = !child<InputField>(account).text().empty();
+    stage::World::current().get<stage::Stage>().focus(find(isKnown ? password : account));
 }
 
 void PanelAccountInput::showTips(const std::string& tips) {
@@ -72,6 +73,7 @@ void PanelAccountInput::showTips(const std::string& tips) {
     text.text(tips);
     text.setX((width_ - text.txtWidth()) / 2);
     child("newcomer").setVisible(tips.empty());
+    child("forgetful").setVisible(tips.empty() && isForgetful_);
 }
 
 void PanelAccountInput::setLogoUrl(const std::string& file) {
@@ -87,6 +89,11 @@ void PanelAccountInput::setAccount(const std::string& name) {
 
 void PanelAccountInput::resetPassword() {
     child<InputField>(password).setText("");
+}
+
+void PanelAccountInput::showForgetful(bool isForgetful) {
+    isForgetful_ = isForgetful;
+    showTips("");
 }
 
 // Of what has been filled in so far. True when there are none.

@@ -21,6 +21,7 @@ class PanelAccountInput : public DisplayBase {
     void setLogoUrl(const std::string& file);
     void setAccount(const std::string& name);
     void resetPassword();
+    void showForgetful(bool isForgetful);  // the password will have to be typed at each start
 
   protected:
     void addedToStage() override;
@@ -31,6 +32,7 @@ class PanelAccountInput : public DisplayBase {
     void onLogin();
 
     double width_ = 640;
+    bool isForgetful_ = false;
 };
 
 }  // namespace talvek

@@ -29,7 +29,7 @@ void CardColumn::setCard(std::optional<Card> card) {
     child("title").setVisible(card_.has_value());
     child("data_mc").setVisible(card_.has_value());
     child("prompt_txt").setVisible(!card_);
-    child("card.unknown").setVisible(!card_ && !hasPrompt_);
+    showUnknown();
     child("data_mc.edge").setVisible(name() == "after_mc");
     child<ShareYellowGrid9>("card.card_slot").setPlusIconIsShow(hasPrompt_ && !card_);
     if (!card_) return;
@@ -69,9 +69,14 @@ void CardColumn::showLine(stage::Node& row, const Line& line) {
 
 void CardColumn::setPrompt(const std::string& text) {
     hasPrompt_ = !text.empty();
-    child("card.unknown").setVisible(!card_ && !hasPrompt_);
+    showUnknown();
     child<stage::TextField>("prompt_txt").setText(text);
     child<ShareYellowGrid9>("card.card_slot").setPlusIconIsShow(hasPrompt_ && !card_);
+}
+
+// A frame without an outline of its own shows that something unknown will come.
+void CardColumn::showUnknown() {
+    child("card.unknown").setVisible(!card_ && !hasPrompt_ && !child("card.card_slot.slot_bg").visible());
 }
 
 void CardColumn::cover(const std::string& reason) {

@@ -48,6 +48,7 @@ class CardColumn : public DisplayBase {
   private:
     friend class BeforeAfter;
 
+    void showUnknown();
     void showLine(stage::Node& row, const Line& line);
 
     std::optional<Card> card_;

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 #include <array>
-#include <numeric>
+#include <cstdint>
 #include <string>
 
 #include "stage/image.h"
@@ -36,9 +36,9 @@ void showHallGuest(stage::Node& place, std::string_view title, double rowsEnd, d
     const double room = foot - rowsEnd - air;
     if (room < leastRoom) return;
     const double height = std::min(room, tallest);
-    const auto number =
-        std::accumulate(title.begin(), title.end(), std::size_t(0),
-                        [](std::size_t sum, char letter) { return sum + std::uint8_t(letter); });
+    std::uint32_t number = 0;
+    for (const char letter : title) number = number * 31 + std::uint8_t(letter);
+    number %= figures.size();
     constexpr double leftMiddle = 176, middle = 320, rightMiddle = 448;
     if (room >= roomForTwo) addFigure(place, number + 4, leftMiddle, foot, height * 0.86);
     addFigure(place, number, room >= roomForTwo ? rightMiddle : middle, foot, height);

@@ -1,5 +1,7 @@
 #include "talvek/ui/system/system_pages.h"
 
+#include <algorithm>
+
 #include "stage/input_field.h"
 #include "talvek/game/constant.h"
 #include "talvek/text/string_table.h"
@@ -57,12 +59,17 @@ void SystemIndex::setBtnIsVisible(bool visible, int index) {
 void SystemIndex::refreshBtn() {
     constexpr int columns = 3, columnPitch = 192, rowPitch = 196, gap = 10;
     auto& buttons = child("block.buttons");
+    const int total = int(std::ranges::count_if(
+        indexEntries, [this](const auto& entry) { return !hidden_.contains(entry.index); }));
+    const int inFullRows = total / columns * columns, leftOver = total - inFullRows;
     int shown = 0;
     for (const auto& entry : indexEntries) {
         auto& button = buttons.child(entry.button);
         button.setVisible(!hidden_.contains(entry.index));
         if (!button.visible()) continue;
-        button.setX(shown % columns * columnPitch);
+        // What is left over stands in the middle of the last row.
+        const int indent = shown < inFullRows ? 0 : (columns - leftOver) * columnPitch / 2;
+        button.setX(indent + shown % columns * columnPitch);
         button.setY(shown / columns * rowPitch);
         ++shown;
     }

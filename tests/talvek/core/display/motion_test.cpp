@@ -57,6 +57,16 @@ TEST(Motion, DamagedFilesGiveNone) {
     EXPECT_EQ(shown(Motion::parse("<Motion/>")).size(), 2u) << "without poses it ends at once";
 }
 
+TEST(Motion, ImpossibleFramesAreBounded) {
+    for (const char* index : {"2147483647", "-2147483648", "99999999999"}) {
+        const auto motion = motionOf("<Keyframe index='0' tweenSnap='true'/><Keyframe index='" +
+                                     std::string(index) + "' tweenSnap='true'/><Keyframe index='-5'/>");
+        ASSERT_TRUE(motion);
+        EXPECT_LE(std::abs(motion->tweenFrames()), 200'000);
+        EXPECT_FALSE(shown(motion).empty());
+    }
+}
+
 TEST(Motion, TurnsTheWayItIsTold) {
     const struct {
         const char* attributes;

@@ -32,8 +32,9 @@ struct BinBatchLoaderTest : testing::Test, stage::Listener {
         loader.progress = {this, "progress", [this] { events.emplace_back("progress"); }};
         loader.complete = {this, "complete", [this] { events.emplace_back("complete"); }};
         const auto fail = [this](const char* name) {
-            return stage::Callback<void(const std::string&)>(
-                this, name, [this, name](const std::string&) { events.emplace_back(name); });
+            return BinBatchLoader::Failed(
+                this, name,
+                [this, name](const std::string&, const stage::HttpAnswer&) { events.emplace_back(name); });
         };
         loader.ioError = fail("ioError");
         loader.securityError = fail("securityError");

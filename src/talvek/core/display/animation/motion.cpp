@@ -1,18 +1,23 @@
 #include "talvek/core/display/animation/motion.h"
 
+#include <algorithm>
 #include <cmath>
 #include <unordered_map>
 
 #include <pugixml.hpp>
 
+#include "stage/damaged_files.h"
 #include "stage/file_version.h"
 #include "stage/files.h"
 #include "stage/log.h"
 #include "stage/world.h"
+#include "talvek/core/util/bounded.h"
 
 namespace talvek {
 
 namespace {
+
+constexpr int longestMotion = 100'000;  // frames: half an hour, far beyond any
 
 // The files name elements with varying prefixes, so children are known by their place.
 pugi::xml_node childAt(const pugi::xml_node& parent, int place) {
@@ -45,7 +50,7 @@ Motion::Source sourceFrom(const pugi::xml_node& element) {
 
 Motion::Keyframe keyframeFrom(const pugi::xml_node& element) {
     Motion::Keyframe key;
-    key.index = element.attribute("index").as_int();
+    key.index = std::clamp(element.attribute("index").as_int(), 0, longestMotion);
     key.tween = bool(element.attribute("tweenSnap"));
     key.x = given(element, "x");
     key.y = given(element, "y");
@@ -76,7 +81,11 @@ MotionPointer Motion::file(const std::string& path) {
     if (auto motion = known.motion.lock(); motion && known.version == version) return motion;
     const auto text = stage::World::current().get<stage::Files>().readText(path);
     auto motion = text ? parse(*text) : nullptr;
-    if (!motion) stage::log(stage::LogLevel::warning, "no motion in " + path);
+    if (!motion) {
+        stage::log(stage::LogLevel::warning, "no motion in " + path);
+        if (!version.place.empty()) stage::World::current().get<stage::DamagedFiles>().found(path);
+        if (stage::FileVersion::of(path) != version) return file(path);  // another stands in
+    }
     known = {motion, version};
     return motion;
 }
@@ -105,10 +114,10 @@ const Motion::Keyframe& Motion::keyframe(size_t position) const {
 }
 
 int Motion::tweenFrames() const {
-    int frames = 0;
+    std::int64_t frames = 0;
     for (size_t i = 0; i + 1 < keyframes.size(); ++i)
         if (keyframes[i].tween) frames += keyframes[i + 1].index - keyframes[i].index;
-    return frames;
+    return cappedAmount(frames);
 }
 
 Pose Motion::Keyframe::after(const Pose& before) const {
