@@ -86,7 +86,11 @@ void MailModule::onMailNew(const SMailNew& message) {
     }
     const auto age = [](const auto& mail) { return std::isnan(mail->timeStamp) ? 0 : -mail->timeStamp; };
     std::ranges::stable_sort(cache_->mailList, {}, age);
-    calculateNewMail();
+    // Before the first list, single letters come on top of those that the login has counted.
+    auto& unread = User::instance().newMailAmount;
+    if (message.refreshAll) unread = 0;
+    unread += std::int32_t(
+        std::ranges::count_if(message.mailList, [](const auto& mail) { return mail && !mail->beenRead; }));
     refreshMailList();
 }
 

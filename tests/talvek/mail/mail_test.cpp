@@ -40,6 +40,15 @@ TEST_F(MailTest, ALetterThatIsReadWhileTheLinkIsDownNoLongerCounts) {
     EXPECT_EQ(user().newMailAmount, unread - 1);
 }
 
+TEST_F(MailTest, ALetterThatComesBeforeTheListIsOneMore) {
+    start();
+    const int unread = user().newMailAmount;
+    SMailNew news;
+    news.mailList = {letter("Newest", 1.5e12)};
+    push(news);
+    EXPECT_EQ(user().newMailAmount, unread + 1);
+}
+
 TEST_F(MailTest, PushesAreAppendedAndTheNewestComesFirst) {
     start();
     openMailTab();
