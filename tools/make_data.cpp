@@ -68,10 +68,16 @@ void nameByKeys(Record& record, const std::string&) {
     }
 }
 
+void write(const fs::path& path, std::string_view content) {
+    std::ofstream file(path, std::ios::binary);
+    if (!file.write(content.data(), std::streamsize(content.size())).flush())
+        throw std::runtime_error(path.string() + " can't be written");
+}
+
 void make(const fs::path& content, const fs::path& game) {
     fs::remove_all(game / "data_bin");
     fs::create_directories(game / "data_bin");
-    std::ofstream list(game / "data_bin/list.txt");
+    std::string list;
     for (const auto& [name, json] : readManagers(content)) {
         std::shared_ptr<Record> manager;
         try {
@@ -81,10 +87,10 @@ void make(const fs::path& content, const fs::path& game) {
         }
         forEachRecord(manager, name, &nameByKeys);
         const ByteArray bytes = AmfWriter::write(*manager);
-        std::ofstream(game / "data_bin" / name, std::ios::binary)
-            .write(reinterpret_cast<const char*>(bytes.data()), std::streamsize(bytes.size()));
-        if (name != "ServerManager") list << name << '\n';
+        write(game / "data_bin" / name, {reinterpret_cast<const char*>(bytes.data()), bytes.size()});
+        if (name != "ServerManager") list += name + "\n";
     }
+    write(game / "data_bin/list.txt", list);
 }
 
 int run(const std::vector<std::string>& arguments) {

@@ -34,9 +34,9 @@ void KeptFile::setAside(const std::string& reason) {
     fs::rename(folder_ / name_, other, error);
     mayWrite_ = !error;
     stage::log(stage::LogLevel::error, "Sandbox: " + (folder_ / name_).string() + ": " + reason);
-    fail(mayWrite_ ? "The practice server couldn't read its file " + name_ +
+    fail(mayWrite_ ? "The practice game couldn't read its file " + name_ +
                          " and begins anew. The old one is kept as " + other.string() + "."
-                   : "The practice server can't read its file " + (folder_ / name_).string() +
+                   : "The practice game can't read its file " + (folder_ / name_).string() +
                          ". It stays as it is, and nothing new will be kept.");
 }
 
@@ -51,7 +51,7 @@ bool KeptFile::write(const std::string& text) {
     if (std::exchange(hasFailed_, true)) return false;
     const std::string reason =
         status == FileStatus::full ? "The disk is full" : "The disk can't be written to";
-    fail(reason + ", so the practice server can't keep " + (folder_ / name_).string() +
+    fail(reason + ", so the practice game can't keep " + (folder_ / name_).string() +
          ". It goes on trying: end the game only when there is room again.");
     return false;
 }

@@ -16,6 +16,7 @@ namespace stage {
 namespace {
 
 constexpr const char* webProtocols = "http,https";
+constexpr double longestPause = 5000;  // milliseconds between two looks at what has arrived
 // Other programs need some of the disk, and so do the player's settings. A look at it now and then will do.
 constexpr std::uint64_t reservedRoom = 8 << 20, bytesBetweenLooks = 1 << 20;
 
@@ -152,7 +153,7 @@ struct Http::Transfers {
     List waiting, running, finished;
     std::uint64_t received = 0;  // by all, ever
     std::uint64_t receivedWell = 0;
-    double wellUntil = 0;
+    double wellUntil = 0, lastLook = 0;
 
     ~Transfers() {
         for (auto& transfer : running) release(*transfer);
@@ -198,7 +199,14 @@ struct Http::Transfers {
     }
 
     void endSlowOnes() {
-        const double time = now();
+        const double time = now(), pause = time - std::exchange(lastLook, time);
+        if (pause > longestPause) {  // the device has slept, which is no server's fault
+            wellUntil += pause;
+            for (auto& transfer : running) {
+                transfer->started += pause;
+                transfer->lastArrival += pause;
+            }
+        }
         if (received >= receivedWell + leastBytes) {
             receivedWell = received;
             wellUntil = time;

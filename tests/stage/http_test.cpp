@@ -184,6 +184,9 @@ TEST_F(HttpTest, ADownloadThatHardlyMovesEndsAsTooSlow) {
     held[0]->write({reinterpret_cast<const std::uint8_t*>(head.data()), head.size()});
     http->get(address("/silent"), note(silent, "silent"), {.longestSilence = 4000});
     for (int i = 0; i < 1000 && held.size() < 2; ++i) loop.settle(5);
+    world.get<Clock>().step(8 * 3'600'000);  // the device sleeps for a night
+    loop.settle();
+    EXPECT_FALSE(slow || silent);
     double silentFor = 0, slowFor = 0;
     for (int second = 0; second < 60 && !slow; ++second) {
         held[0]->write(Bytes(1000, 'x'));

@@ -55,7 +55,7 @@ BattleListModule::BattleListModule() {
 void BattleListModule::showList() {
     if (User::instance().level >= openLevelOf("GUIDE_FRIEND"))
         TacticalModule::instance().loadReinforcementRequest();
-    UIMain::instance().showPanel(UiConstant::PANEL_BATTLE, UIMain::Bars::both);
+    UIMain::instance().showPanel(UiConstant::PANEL_BATTLE);
     showChapters(tab_);
 }
 

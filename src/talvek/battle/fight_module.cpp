@@ -153,6 +153,7 @@ void FightModule::onTryBought(const SBuyActivityTimes& answer) {
 // ---------------------------------------------------------------- the waves
 
 void FightModule::requestBattle(const CampaignStage& stage) {
+    if (stage != stage_) forgetLoot();
     stage_ = stage;
     hasUnlocked_ = false;
     requestWave();
@@ -170,11 +171,7 @@ void FightModule::requestWave() {
 void FightModule::onBattleStart(const SBattleStart& start) {
     auto& screen = FightScreen::instance();
     if (start.status != SBattleStart::BATTLE_START_SUCCESS) return onRefused(start.status);
-    // What an abandoned battle has left behind isn't this one's.
-    if (start.currentWave == 0) {
-        User::instance().dropCache.clear();
-        wavesBooked_ = 0;
-    }
+    if (start.currentWave == 0) forgetLoot();
     wavesFought_ = boundedCount(start.currentWave) + 1;
     if (!screen.isShown()) result_.reset();
     if (skipsScene() || !isInFight()) return;
@@ -187,6 +184,12 @@ void FightModule::onBattleStart(const SBattleStart& start) {
                                .nextWave = {this, &FightModule::requestWave},
                                .goesOnByItself = fightMode == PanelTactical::FIGHT_MODE_AUTO,
                            });
+}
+
+// What an abandoned battle has left behind isn't the next one's.
+void FightModule::forgetLoot() {
+    User::instance().dropCache.clear();
+    wavesBooked_ = 0;
 }
 
 void FightModule::onRefused(int32_t status) {
@@ -210,6 +213,7 @@ void FightModule::onBattleSequence(const SBattleSequence& wave) {
     } else if (wave.isLastGroup) {
         recordVictory(wave.rank);
     }
+    if (!wave.bWin || wave.isLastGroup) forgetLoot();
     processAutoCombat(wave);
 }
 
@@ -352,7 +356,7 @@ void FightModule::showBattleList() {
     const bool hasOpenedChapter = result_ && result_->isWin && hasUnlocked_ && chapter &&
                                   chapter->readLastInstanceId() == stage_.instId;
     result_.reset();
-    UIMain::instance().showPanel(UiConstant::PANEL_BATTLE, UIMain::Bars::both);
+    UIMain::instance().showPanel(UiConstant::PANEL_BATTLE);
     BattleListModule::instance().endBattle(stage_, hasOpenedChapter ? ReturnTo::chapters : ReturnTo::stages);
     SoundManager::instance().stopDelayPlay(SoundManager::MUSIC_RESULT);
     SoundManager::instance().play(SoundManager::MUSIC_BG, true);

@@ -58,6 +58,7 @@ class FightModule : public Module {
     void requestBattle(const CampaignStage& stage);
     void requestWave();
     void onBattleStart(const SBattleStart& start);
+    void forgetLoot();
     void onRefused(std::int32_t status);
     void onBattleSequence(const SBattleSequence& wave);
     void noteReinforcement(const std::string& lenderId);

@@ -26,6 +26,7 @@
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
+#include "talvek/user/user_notices.h"
 
 namespace talvek {
 
@@ -64,6 +65,7 @@ CardsBagModule::CardsBagModule() {
     addCallback(Panel::EVENT_PANEL_CARDS_BAG_CONFIRM_SELL_HERO_CLICKED, &Self::onUIConfirmSellHeroCard);
     addCallback(Panel::EVENT_PANEL_CARDS_BAG_SELL_HERO_BACK, &Self::onUIClickSellListBack);
     addCallback(MessageType::S_HERO_SELL_CARD_RESPONSE, &Self::onSellHeroCardResponse);
+    stage::World::current().get<UserNotices>().loggedIn.add({this, &Self::refreshByReconnect});
 }
 
 // ---------------------------------------------------------------- the tabs
@@ -240,6 +242,14 @@ void CardsBagModule::onSellHeroCardResponse(const SHeroSellCardResponse& answer)
     } else {
         showSellHeroPanel();
     }
+}
+
+// A sale whose answer was lost: its cards are gone.
+void CardsBagModule::refreshByReconnect() {
+    const auto isSold = [](const std::string& id) { return !User::instance().readHero(id); };
+    if (!bagScreen.ifShown() || std::ranges::none_of(pendingSale_.heroIds, isSold)) return;
+    pendingSale_.type == SellType::all ? onHomeCardsBagBtnClicked() : showSellHeroPanel();
+    pendingSale_ = {};
 }
 
 void CardsBagModule::enterFor(const WayBack& back) {

@@ -18,6 +18,7 @@
 #include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/user/user.h"
+#include "talvek/user/user_notices.h"
 
 namespace talvek {
 
@@ -98,6 +99,7 @@ EquipModule::EquipModule() {
     addCallback(Panel::EVENT_BREAKTHROUGH_AUTO_SELECT, &Self::onUIAutoSelectForBreakthrough);
     addCallback(Panel::EVENT_BREAKTHROUGH_EXP, &Self::onUIFeedBreakthrough);
     addCallback(MessageType::S_EQUIP_TEMPER_RESPONSE, &Self::onBreakResponse);
+    stage::World::current().get<UserNotices>().loggedIn.add({this, &Self::refreshByReconnect});
 }
 
 // ---------------------------------------------------------------- coming and going
@@ -106,12 +108,25 @@ Screen<PanelEquip> EquipModule::screen() {
     return Screen<PanelEquip>(UiConstant::PANEL_EQUIP);
 }
 
+stage::Callback<void()> EquipModule::noteLostAnswer() {
+    return {this, "lost", [this] { isUncertain_ = true; }};
+}
+
+// What was asked may have been carried out, so the player begins again at the first page.
+void EquipModule::refreshByReconnect() {
+    const auto panel = screen().ifShown();
+    if (!std::exchange(isUncertain_, false) || !panel) return;
+    isForSlot_ ? showInSlotEquipDetail(panel->slotPos()) : showEquipBagList();
+}
+
 void EquipModule::showEquipBagList(std::int32_t tab) {
+    isForSlot_ = false;
     screen().ensureOpen().showEquipBagList(listEquipBag(), tab, User::instance().getMaxEquipBagAmount());
 }
 
 void EquipModule::showInSlotEquipDetail(std::int32_t slot) {
     if (!isLineupSlot(slot)) return Utility::debug(*this, "No lineup slot " + std::to_string(slot));
+    isForSlot_ = true;
     const User& user = User::instance();
     auto& panel = screen().ensureOpen();
     for (std::int32_t each = 0; each < PanelEquip::SLOT_AMOUNT; ++each) {
@@ -158,14 +173,16 @@ void EquipModule::onUIPutOn(const EquipEvent& event) {
     CEquipChangeRequest request;
     request.equipId = piece->id;
     request.equipInSlot = event.equipInSlot;
-    if (!User::instance().checkEquipInSlot(piece->id)) return NetMessageHelper::sendMsg(request);
+    if (!User::instance().checkEquipInSlot(piece->id))
+        return NetMessageHelper::sendMsg(request, noteLostAnswer());
 
     const auto& texts = StringTable::inst();
     ConfirmUiData question;
     question.titleStr = texts.getStr(StringTable::EQUIP_MSG_TITLE_CHANGE_CONFIRM);
     question.txt01 =
         texts.getStr(StringTable::EQUIP_MSG_CHANGE_CONFIRM, {{"$equipName", piece->getDesignData()->name}});
-    question.offerConfirmOrCancel({this, "send", [request] { NetMessageHelper::sendMsg(request); }});
+    question.offerConfirmOrCancel(
+        {this, "send", [this, request] { NetMessageHelper::sendMsg(request, noteLostAnswer()); }});
     ConfirmModule::instance().showConfirmPanel(question);
 }
 
@@ -192,8 +209,8 @@ void EquipModule::onChangeResponse(const SEquipChangeResponse& answer) {
 void EquipModule::onUITakeOff(const EquipEvent& event) {
     CEquipMoveRequest request;
     request.equipID = event.equipId;
-    const auto send = [request] {
-        if (User::instance().readEquip(request.equipID)) NetMessageHelper::sendMsg(request);
+    const auto send = [this, request] {
+        if (User::instance().readEquip(request.equipID)) NetMessageHelper::sendMsg(request, noteLostAnswer());
     };
     auto question = ConfirmUiData::ofTexts(StringTable::EQUIP_MOVE_TITLE, StringTable::EQUIP_MOVE_CONTENT);
     question.btnAry = {{CommonConfirmBtn::BTN_OFF_EQUIP, {this, "send", send}},
@@ -238,7 +255,7 @@ void EquipModule::sell(const std::vector<std::string>& ids) {
     }
     CEquipSellCard request;
     request.sellEquipIDList = pendingSale_ = ids;
-    NetMessageHelper::sendMsg(request);
+    NetMessageHelper::sendMsg(request, noteLostAnswer());
 }
 
 void EquipModule::onSellResponse(const SEquipSellCardResponse& answer) {

@@ -40,6 +40,8 @@ class EquipModule : public Module {
 
   private:
     static Screen<PanelEquip> screen();
+    stage::Callback<void()> noteLostAnswer();
+    void refreshByReconnect();
     void onUIBagBack();
     void onUIInSlotBack(const EquipEvent& event);
     void onUIRefreshBag(const EquipEvent& event);
@@ -82,6 +84,8 @@ class EquipModule : public Module {
     template <class Request>
     void feed(const EquipUpgradeExpEvent& event);
 
+    bool isForSlot_ = false;         // opened from a hero's slot, and not as the bag
+    bool isUncertain_ = false;       // an answer was lost
     bool putsOnFromDetail_ = false;  // else from the page of a slot
     std::vector<std::string> pendingSale_;
 };

@@ -2,7 +2,6 @@
 #include "talvek/battle/battle_list_module.h"
 #include "talvek/battle/instance_data.h"
 #include "talvek/core/util/collation.h"
-#include "talvek/game/main_module.h"
 #include "talvek/guide/guide_module.h"
 #include "talvek/guide/guide_roads_logic.h"
 #include "talvek/hero/hero.h"
@@ -22,16 +21,13 @@ GuideSpot battleTab() {
 }
 
 void showNormalChapters() {
-    UIMain::instance().showPanel(UiConstant::PANEL_BATTLE, UIMain::Bars::both);
+    UIMain::instance().showPanel(UiConstant::PANEL_BATTLE);
     BattleListModule::instance().showNormalList();
-    MainModule::instance().setBtnSelected(UiConstant::EVENT_UIBOTTOM_SHOW_BATTLE);
 }
 
 Script toHome() {
-    return {Circle{{"UIMainBottom.btn_home", -202, 648, GuideSpot::Edge::bottom}}, [] {
-                HomeModule::instance().showPanelHome();
-                MainModule::instance().setBtnSelected(UiConstant::EVENT_UIBOTTOM_SHOW_HOME);
-            }};
+    return {Circle{{"UIMainBottom.btn_home", -202, 648, GuideSpot::Edge::bottom}},
+            [] { HomeModule::instance().showPanelHome(); }};
 }
 
 namespace {

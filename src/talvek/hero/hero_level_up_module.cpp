@@ -18,6 +18,7 @@
 #include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/user/user.h"
+#include "talvek/user/user_notices.h"
 
 namespace talvek {
 
@@ -87,6 +88,7 @@ HeroLevelUpModule::HeroLevelUpModule() {
     addCallback(Panel::EVENT_CONFIRM_HERO_LVUP, &Self::onUIConfirmLvup);
     addCallback(Panel::EVENT_CANCEL_HERO_LVUP, &Self::onUICancelLvup);
     addCallback(MessageType::S_HERO_ADD_EXP_REPONSE, &Self::onAddExpResponse);
+    stage::World::current().get<UserNotices>().loggedIn.add({this, &Self::refreshByReconnect});
 }
 
 // ---------------------------------------------------------------- coming and going
@@ -205,11 +207,22 @@ void HeroLevelUpModule::addExp(const std::string& heroId, const std::vector<std:
     request.consumeHeros = consumeHeros;
 
     auto question = lossWarning(consumeHeros, isPrecious);
-    if (!question) return NetMessageHelper::sendMsg(request);
-    question->btnAry = {
-        {CommonConfirmBtn::BTN_CONFIRM, {this, "send", [request] { NetMessageHelper::sendMsg(request); }}},
-        {CommonConfirmBtn::BTN_CANCEL}};
+    if (!question) return send(request);
+    question->btnAry = {{CommonConfirmBtn::BTN_CONFIRM, {this, "send", [this, request] { send(request); }}},
+                        {CommonConfirmBtn::BTN_CANCEL}};
     ConfirmModule::instance().showConfirmPanel(*question);
+}
+
+void HeroLevelUpModule::send(const CHeroAddExp& request) {
+    NetMessageHelper::sendMsg(request, {this, "lost", [this] { isUncertain_ = true; }});
+}
+
+// The hero stays chosen, as he is now. The cards may be gone.
+void HeroLevelUpModule::refreshByReconnect() {
+    const auto panel = levelUpScreen.ifShown();
+    if (!std::exchange(isUncertain_, false) || !panel) return;
+    panel->showPanelHeroSelect(User::instance().money());
+    if (const auto hero = target()) panel->setLvupSelectHero(hero->readHeroUiData());
 }
 
 void HeroLevelUpModule::onAddExpResponse(const SHeroAddExpResponse& answer) {

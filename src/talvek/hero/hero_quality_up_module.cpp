@@ -17,6 +17,7 @@
 #include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/user/user.h"
+#include "talvek/user/user_notices.h"
 
 namespace talvek {
 
@@ -59,6 +60,7 @@ HeroQualityUpModule::HeroQualityUpModule() {
     addCallback(Panel::EVENT_INFO_COMFIRM, &Self::onUIInfoComfirm);
     addCallback(Panel::EVENT_INFO_CANCEL, &Self::onUIInfoCancel);
     addCallback(MessageType::S_HERO_QUALITY_UP_RESPONSE, &Self::onQualityUpResponse);
+    stage::World::current().get<UserNotices>().loggedIn.add({this, &Self::refreshByReconnect});
 }
 
 std::int32_t HeroQualityUpModule::qualityUpAmount() const {
@@ -155,6 +157,15 @@ void HeroQualityUpModule::yesQualityUp(const std::string& heroId) {
 
 void HeroQualityUpModule::noQualityUp() {
     if (const auto panel = qualityUpScreen.ifShown()) panel->setBtnEnabled(qualityData_.pass);
+}
+
+// An evolution whose answer was lost has left another card in the old one's place.
+void HeroQualityUpModule::refreshByReconnect() {
+    if (heroId_.empty() || User::instance().readHeroOrGuard(heroId_) || !qualityUpScreen.ifShown()) return;
+    heroId_.clear();
+    qualityData_ = {};
+    qualityData_.moneyCurr = User::instance().money();
+    qualityUpScreen.open().showQualityUpPanel(qualityData_);
 }
 
 void HeroQualityUpModule::onQualityUpResponse(const SHeroQualityUpResponse& answer) {

@@ -35,6 +35,7 @@ class HeroQualityUpModule : public Module {
     void onUIInfoComfirm();
     void yesQualityUp(const std::string& heroId);
     void noQualityUp();
+    void refreshByReconnect();
     void onQualityUpResponse(const SHeroQualityUpResponse& answer);
 
     std::string heroId_;

@@ -16,6 +16,7 @@
 #include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/user/user.h"
+#include "talvek/user/user_notices.h"
 
 namespace talvek {
 
@@ -41,6 +42,7 @@ HeroStrengthenModule::HeroStrengthenModule() {
     addCallback(Panel::EVENT_INFO_COMFIRM, &Self::onUIInfoComfirm);
     addCallback(Panel::EVENT_INFO_CANCEL, &Self::onUIInfoCancel);
     addCallback(MessageType::S_HERO_STRENGTHEN_RESPONSE, &Self::onStrengthenResponse);
+    stage::World::current().get<UserNotices>().loggedIn.add({this, &Self::refreshByReconnect});
 }
 
 std::int32_t HeroStrengthenModule::strengthenAmount() const {
@@ -131,6 +133,15 @@ void HeroStrengthenModule::strengthen(const std::string& heroId) {
 
 void HeroStrengthenModule::onNoAnswer() {
     if (const auto panel = strengthenScreen.ifShown()) panel->setCommitIsEnabled(strengthenData_.pass);
+}
+
+// A star whose answer was lost.
+void HeroStrengthenModule::refreshByReconnect() {
+    const auto hero = User::instance().readHeroOrGuard(heroId_);
+    const auto& shown = strengthenData_.heroBefore;
+    if (!hero || !shown || !strengthenScreen.ifShown()) return;
+    if (shown->strengthenLv != hero->strengthenLv || shown->highStrengthenLv != hero->highStrengthenLv)
+        onUISelectComfirm(HeroStrengthenEvent(PanelHeroStrengthen::EVENT_SELECT_COMFIRM, heroId_));
 }
 
 void HeroStrengthenModule::onStrengthenResponse(const SHeroStrengthenResponse& answer) {

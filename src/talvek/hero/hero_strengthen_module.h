@@ -38,6 +38,7 @@ class HeroStrengthenModule : public Module {
     void onUIClickMaterialSmallCard(const ItemCardItemClickEvent& event);
     void onUIInfoComfirm();
     void onNoAnswer();
+    void refreshByReconnect();
     void onStrengthenResponse(const SHeroStrengthenResponse& answer);
 
     std::string heroId_;

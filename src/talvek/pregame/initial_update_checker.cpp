@@ -185,7 +185,8 @@ void InitialUpdateChecker::checkGameUpdate(const std::string& urlBase) {
     backups_.clear();
     isDamaged_ = false;
     batch_.reset();
-    Files().remove(downloadFolder);
+    mending_.reset();
+    for (const char* rest : {downloadFolder, mendFolder}) Files().remove(rest);
     readLocalVersions();
     const auto damaged = Files().readText(versionPath(damagedFiles), Files::Folder::storage);
     for (auto& path : Utility::resolveResList(damaged.value_or(""))) damaged_.insert(std::move(path));

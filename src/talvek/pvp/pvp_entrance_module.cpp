@@ -94,11 +94,11 @@ PVPEntranceModule::PVPEntranceModule() {
     addCallback(Hub::EVENT_ARENA_CLICK, [] { ArenaModule::instance().showPanel(); });
     addCallback(Hub::EVENT_BOSS_CLICK, [] { BossModule::instance().showPanel(); });
     addCallback(Hub::EVENT_TEMPLEBLOOD_CLICK, [] { TempleBloodModule::instance().showTemplePanel(); });
-    addCallback(PanelCommonTactical::EVENT_BACK_CLICK, &PVPEntranceModule::onTacticalBack);
+    for (const char* back : {PanelCommonTactical::EVENT_BACK_CLICK, PanelPVPHeroDetail::EVENT_BACK_CLICK})
+        addCallback(back, [] { UIMain::instance().back(); });
     addCallback(PanelCommonTactical::EVENT_CONFIRM_CLICK, &PVPEntranceModule::onTacticalConfirm);
     addCallback(PanelCommonTactical::EVENT_BATTLE_ARRAY_CLICK,
                 [] {});  // the formation can't be changed there
-    addCallback(PanelPVPHeroDetail::EVENT_BACK_CLICK, &PVPEntranceModule::onDetailBack);
     GameDay::instance().renewed.add({this, &PVPEntranceModule::refreshHub});
 }
 
@@ -137,19 +137,14 @@ void PVPEntranceModule::showLastBloodState(PanelPVPEntrance& hub) {
 void PVPEntranceModule::showCommonTacticalPanel(Callback cb, Callback cbBack, TacticalType type,
                                                 const std::string& newHeroId) {
     commonTacticalType_ = type;
-    commonTacticalConfirm_ = std::move(cb);
-    commonTacticalBack_ = std::move(cbBack);
+    commonTacticalConfirm_ = cb;
     User& user = User::instance();
     user.refreshTacticalSlots();
 
-    auto& panel = UIMain::instance().showPanel<PanelCommonTactical>(UiConstant::PANEL_COMMON_TACTICAL);
+    auto& panel = UIMain::instance().showPanel<PanelCommonTactical>(UiConstant::PANEL_COMMON_TACTICAL,
+                                                                    cbBack ? cbBack : cb);
     panel.setCurbattleArray(user.curBattleArray);
     panel.initData(type == TYPE_TEMPLE_BLOOD ? readTempleTeam(newHeroId) : readCommonTeam());
-}
-
-void PVPEntranceModule::onTacticalBack() {
-    const Callback next = commonTacticalBack_ ? commonTacticalBack_ : commonTacticalConfirm_;
-    next();
 }
 
 void PVPEntranceModule::onTacticalConfirm(const PanelTacticalEvent& event) {
@@ -185,18 +180,12 @@ void PVPEntranceModule::showUserDetailPanel(const SUserDetailBase& msg, Callback
         heroes.push_back(hero ? std::make_shared<HeroUiData>(hero->readHeroUiData(lineup)) : nullptr);
     }
 
-    detailBack_ = std::move(cb);
-    auto& panel = UIMain::instance().showPanel<PanelPVPHeroDetail>(UiConstant::PANEL_PVP_HERO_DETAIL);
+    auto& panel = UIMain::instance().showPanel<PanelPVPHeroDetail>(UiConstant::PANEL_PVP_HERO_DETAIL, cb);
     panel.initHeroTeamData(std::move(heroes));
     panel.initEquipData(std::move(equips));
     panel.showInSlotHeroDetailInfo(middleSlot);
     panel.setPlayerData(msg.alliance, msg.userName, RankManager::instance().readRankName(msg.officialRank),
                         msg.userLevel);
-}
-
-void PVPEntranceModule::onDetailBack() {
-    std::exchange(detailBack_, {})();
-    UIMain::instance().deletePanel(UiConstant::PANEL_PVP_HERO_DETAIL);
 }
 
 }  // namespace talvek

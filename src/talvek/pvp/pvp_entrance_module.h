@@ -31,12 +31,10 @@ class PVPEntranceModule : public Module {
 
   private:
     static void showLastBloodState(PanelPVPEntrance& hub);
-    void onTacticalBack();
     void onTacticalConfirm(const PanelTacticalEvent& event);
-    void onDetailBack();
 
     TacticalType commonTacticalType_ = TYPE_COMMON;
-    Callback commonTacticalConfirm_, commonTacticalBack_, detailBack_;
+    Callback commonTacticalConfirm_;
 };
 
 }  // namespace talvek

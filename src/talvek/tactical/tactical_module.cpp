@@ -176,7 +176,7 @@ void TacticalModule::onBack(const PanelTacticalEvent& event) {
         User::instance().reinforcementIndex = static_cast<int32_t>(position);
     }
     sendTacticalRequest(heroIds);
-    UIMain::instance().showPanel(UiConstant::PANEL_BATTLE, UIMain::Bars::both);
+    UIMain::instance().showPanel(UiConstant::PANEL_BATTLE);
     BattleListModule::instance().endBattle(stage_);
 }
 
@@ -185,7 +185,7 @@ void TacticalModule::onBack(const PanelTacticalEvent& event) {
 void TacticalModule::showPanelReinforcement(const CampaignStage& stage) {
     stage_ = stage;
     loadReinforcementRequest();
-    UIMain::instance().showPanel(UiConstant::PANEL_TACTICAL, UIMain::Bars::bottom);
+    UIMain::instance().showPanel(UiConstant::PANEL_TACTICAL);
     tacticalPanel().showTacticalFriendList(readOfferRows(), mayRefresh());
     GuideModule::instance().showGuideStepS02();
 }
@@ -211,7 +211,7 @@ void TacticalModule::onSelectFriend(const TacticalFriendEvent& event) {
 
 void TacticalModule::onFriendListBack() {
     if (isTempleModule()) return UIMain::instance().showPanel(UiConstant::PANEL_TEMPLE);
-    UIMain::instance().showPanel(UiConstant::PANEL_BATTLE, UIMain::Bars::both);
+    UIMain::instance().showPanel(UiConstant::PANEL_BATTLE);
 }
 
 void TacticalModule::onClickRefresh() {

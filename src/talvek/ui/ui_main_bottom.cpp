@@ -65,8 +65,12 @@ void UIMainBottom::choose(const TabButton& tab) {
     invokeCallback(DisplayEvent(tab.event));
 }
 
+const char* UIMainBottom::eventOf(Tab tab) {
+    return tabs()[size_t(tab)].event;
+}
+
 void UIMainBottom::light(Tab tab) {
-    const char* event = tabs()[size_t(tab)].event;
+    const char* event = eventOf(tab);
     if (currentEvent_ != event) setBtnSelected(event);  // each selection would hurry the highlight
 }
 

@@ -25,6 +25,7 @@ class UIMainBottom : public DisplayBase {
     void light(Tab tab);
     void setBtnSelected(std::string_view event);
     const std::string& currentEvent() const { return currentEvent_; }
+    static const char* eventOf(Tab tab);
 
     void setBtnMallIsEnabled(bool open, int openLevel);
     void setBtnCrownIsEnabled(bool open, int openLevel);

@@ -23,14 +23,14 @@ namespace {
 
 struct InterruptedFightTest;
 
-// A way from the home screen into the middle of a fight.
+// A way from the home screen into a fight, or to what comes before and after one.
 struct Fight {
     const char* name;
     void (*enter)(InterruptedFightTest&);
 };
 
-// Whatever happens in the middle of a fight, of whatever kind: the player taps on to the home screen,
-// gets what he asks for there, and is the same on both sides.
+// Whatever ends a login there, the player taps on to the home screen, gets what he asks for, and is the same
+// on both sides.
 struct InterruptedFightTest : tests::GameTest, testing::WithParamInterface<Fight> {
     void openFormation() {
         play("tap btn_battle\n step 400\n scroll PanelBattle BattleListItem:\"The Salt Road\"");

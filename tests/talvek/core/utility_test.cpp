@@ -48,6 +48,8 @@ TEST_F(UtilityTest, KeepsTheServersTime) {
     Utility::setServerTime(5000);
     clock.step(1000);
     EXPECT_EQ(Utility::getServerTime(), 6000);
+    clock.setWallTime(clock.wallTime() - 3'600'000);  // the player sets the device's clock
+    EXPECT_NEAR(Utility::getServerTime(), 6000, 0.01);
 }
 
 TEST_F(UtilityTest, KnowsWhetherADailyMomentHasPassedSince) {

@@ -109,6 +109,20 @@ INSTANTIATE_TEST_SUITE_P(Stretches, KilledTest,
                                          std::pair("step_n11", "step_n14")),
                          [](const auto& info) { return info.param.second; });
 
+// The same from the cover, in one run of the client.
+TEST_F(GuideTest, GoesOnAfterALoginAtAnyStep) {
+    startAsBeginner();
+    playerMayDiffer();  // in mid-battle the server is a wave ahead
+    for (int taps = 1; !user().guideStep.contains("step_n05"); ++taps) {
+        ASSERT_LT(taps, 30) << "no step is saved any more";
+        const auto before = user().guideStep;
+        for (int tap = 0; tap < taps && user().guideStep == before; ++tap) driver().followGuide();
+        if (user().guideStep != before) taps = 0;
+        driver().logInAgain();
+    }
+    EXPECT_TRUE(isGuided());
+}
+
 // The link is cut before one tap, or before each. Neither the tutorial nor what it teaches may suffer.
 struct CutLinkTest : GuideTest, testing::WithParamInterface<int> {
     static constexpr int each = -1;

@@ -1,7 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "talvek/msg/art_of_war.h"
-#include "talvek/msg/hero.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
 #include "talvek/ui/ui_main_bottom.h"
@@ -25,9 +23,11 @@ struct WayBackTest : tests::GameTest {
     }
 };
 
+// A screen that a full bag's dialog offers at the start of a stage.
 struct OpenedScreen {
-    const char *name, *open, *opener, *tab;  // from a full bag's dialog
-    const char *openFromHome, *back;
+    const char *name, *open, *leave, *openFromHome, *leaveForHome;
+
+    friend void PrintTo(const OpenedScreen& opened, std::ostream* out) { *out << opened.name; }
 };
 struct FullBagTest : WayBackTest, testing::WithParamInterface<OpenedScreen> {};
 
@@ -37,23 +37,43 @@ constexpr const char* startStage =
 
 INSTANTIATE_TEST_SUITE_P(
     Screens, FullBagTest,
-    testing::Values(
-        OpenedScreen{"HeroLevelUp", "tap PanelCommonConfirm.BtnUpdate\n wait PanelHeroLvup\n",
-                     UiConstant::PANEL_BATTLE, UiConstant::EVENT_UIBOTTOM_SHOW_BATTLE,
-                     "tap PanelHome.btnLevelup\n", "tap PanelHeroLvup.btn_back\n"},
-        OpenedScreen{
-            "HeroSale",
-            "tap PanelCommonConfirm.BtnSell\n dialog useless\n step 600\n tap BtnAutoSell\n step 800\n",
-            UiConstant::PANEL_BATTLE, UiConstant::EVENT_UIBOTTOM_SHOW_BATTLE, "tap PanelHome.btnCardsBag\n",
-            "tap PanelCardsBag.BtnBack\n"}),
+    testing::Values(OpenedScreen{"HeroLevelUp", "tap PanelCommonConfirm.BtnUpdate\n wait PanelHeroLvup\n",
+                                 "tap PanelHeroLvup.btn_back\n", "tap PanelHome.btnLevelup\n",
+                                 "tap PanelHeroLvup.btn_back\n"},
+                    OpenedScreen{
+                        "HeroSale",
+                        "tap PanelCommonConfirm.BtnSell\n dialog useless\n step 600\n tap BtnAutoSell\n"
+                        "step 800\n",
+                        "tap PickerPage.btn_back\n", "tap PanelHome.btnCardsBag\n",
+                        "tap PanelCardsBag.BtnBack\n"}),
     [](const auto& info) { return info.param.name; });
+
+TEST_F(WayBackTest, MoreRoomForBooksOpensTheStoreWithItsOwnTab) {
+    start();
+    play("gm give 25 book01\n relogin\n tap PanelHome.btnHeroSkill\n tap firstLevel\n dialog upper limit");
+    play("step 600\n tap PanelCommonConfirm.BtnAddArtofwarBag\n wait PanelStore\n step 600\n tap btn_home");
+    EXPECT_EQ(screen(), UiConstant::PANEL_HOME);
+}
+
+TEST_F(WayBackTest, ItOutlivesALostConnection) {
+    fillBags();
+    start();
+    play(std::string(startStage) + "tap PanelCommonConfirm.BtnUpdate\n wait PanelHeroLvup");
+    cutLink();
+    play("tap PanelHeroLvup.btn_back\n wait PanelBattle\n step 500");
+    EXPECT_EQ(litTab(), UiConstant::EVENT_UIBOTTOM_SHOW_BATTLE);
+    play("tap btn_home\n wait PanelHome");
+}
 
 TEST_P(FullBagTest, BackLeadsToTheOpenerAndAfterANewLoginHome) {
     fillBags();
     start();
-    play(std::string(startStage) + GetParam().open);
+    play(std::string(startStage) + GetParam().open + GetParam().leave + "wait PanelBattle\n step 500");
+    EXPECT_EQ(litTab(), UiConstant::EVENT_UIBOTTOM_SHOW_BATTLE);
+
+    play(std::string("tap btn_home\n step 500\n") + startStage + GetParam().open);
     logInAgain();
-    play(std::string(GetParam().openFromHome) + "step 800\n" + GetParam().back + "step 500");
+    play(std::string(GetParam().openFromHome) + "step 800\n" + GetParam().leaveForHome + "step 500");
     EXPECT_EQ(screen(), UiConstant::PANEL_HOME);
     EXPECT_EQ(litTab(), UiConstant::EVENT_UIBOTTOM_SHOW_HOME);
     play("tap btn_battle\n wait PanelBattle");

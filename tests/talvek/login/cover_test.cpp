@@ -80,7 +80,7 @@ TEST_F(CoverTest, WhoeverWasKickedOutStaysOut) {
         EXPECT_FALSE(driver().sees("ConnectingAnimation"));
         if (driver().sees("PanelCommonConfirm")) {
             EXPECT_THAT(driver().dialog(), HasSubstr("someone else"));
-            driver().yes();
+            play("save kicked_out.png\n yes\n save back_at_the_cover.png");
         }
     }
     driver().logIn("practice");

@@ -2,6 +2,7 @@
 #include "stage/clock.h"
 #include "stage/fault_injection.h"
 #include "stage/picture.h"
+#include "talvek/core/display/animation/motion.h"
 #include "talvek/hero/hero_data.h"
 #include "talvek/msg/login.h"
 #include "talvek/server/server_data.h"
@@ -254,6 +255,21 @@ TEST_F(UpdateTest, ADamagedPictureIsFetchedAgainWhileTheGameRuns) {
     client->driver.step(1000);
     EXPECT_EQ(stored("swfs/news.svg"), picture);
     EXPECT_EQ(shown->width(), 30);
+}
+
+// The cover shows the clip by itself.
+TEST_F(UpdateTest, InPlaceOfADamagedDownloadTheInstalledFileServes) {
+    expectComplaint("fight_card/dead.xml");
+    const char *clip = "clips/logo.clip", *motion = "art_assets/action/fight_card/dead.xml";
+    std::map<std::string, std::string> files;
+    for (const char* path : {clip, motion}) offer(path, files[path] = *stage::Files(game, {}).readText(path));
+    publish("v2", std::string(clip) + "\n" + motion + "\n");
+    startToCover();
+    for (const auto& [path, content] : files) store(path, content.substr(0, content.size() / 2));
+    startToCover();
+    EXPECT_TRUE(Motion::file(motion));
+    client->driver.step(1000);
+    for (const auto& [path, content] : files) EXPECT_EQ(stored(path), content) << path;
 }
 
 TEST_F(UpdateTest, ADamagedListOfVersionsEndsNoUpdates) {

@@ -67,7 +67,7 @@ TEST_F(WorldBossTest, TheListIsSortedAndLeavesOutWhatItDoesNotKnow) {
             expect BossListItem#1.percent 29%
             expect BossListItem#2.timeNum 60
             expect BossListItem#2.percent 0%
-            expect BossListItem#3.timeTxt HoursOpen after
+            expect BossListItem#3.timeTxt Hours Open after
             absent BossListItem#4
             step 70000
             wait BossListItem#1.open

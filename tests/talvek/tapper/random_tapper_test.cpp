@@ -10,6 +10,7 @@
 #include "talvek/battle/fight_screen.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
+#include "talvek/ui/ui_main_bottom.h"
 #include "tests/support/game_test.h"
 #include "tests/talvek/tapper/curiosity.h"
 
@@ -26,6 +27,24 @@ constexpr const char* allPanels[] = {
 #include "talvek/ui/panels.inc"
 #undef PANEL
 };
+
+// The tab that is lit below a screen, if any.
+std::optional<UIMainBottom::Tab> tabBelow(std::string_view screen) {
+    using Bars = UIMain::Bars;
+    using Tab = UIMainBottom::Tab;
+    struct Traits {
+        std::string_view className = {};
+        Bars bars = {};
+        std::optional<Tab> tab = {};
+    };
+    static const std::map<std::string_view, Traits> traits = {
+#define PANEL(constant, id, ...) {id, Traits{__VA_ARGS__}},
+#include "talvek/ui/panels.inc"
+#undef PANEL
+    };
+    const auto found = traits.find(screen);
+    return found == traits.end() ? std::nullopt : found->second.tab;
+}
 
 const std::vector<std::string> textsToType = {
     "",
@@ -90,6 +109,7 @@ class RandomTapper : public tests::GameTest, public testing::WithParamInterface<
     void touch(const std::string& how, const TapTarget& target);
     void pause();
     void lookAround();
+    void checkTabs();
     void logIn();
     bool isAtHome(const std::vector<TapTarget>& targets);
     void say(const std::string& what) const { std::cout << actions_ << " " << what << std::endl; }
@@ -281,8 +301,18 @@ void RandomTapper::endLogin() {
 
 // ---------------------------------------------------------------- what must hold
 
+// The lit tab belongs to the screen above it. It takes no taps, so a wrong one would bar the way to its own.
+void RandomTapper::checkTabs() {
+    const auto& ui = UIMain::instance();
+    const auto bar = ui.getPanel<UIMainBottom>(UiConstant::UIMAIN_BOTTOM);
+    const auto tab = tabBelow(ui.currentPanel());
+    if (bar && bar->onStage() && tab)
+        EXPECT_EQ(bar->currentEvent(), UIMainBottom::eventOf(*tab)) << "below " << ui.currentPanel();
+}
+
 void RandomTapper::lookAround() {
     checkComplaints();
+    checkTabs();
     for (const auto& request : std::exchange(server().received, {}))
         requests_.emplace(request->recordClass().name);
     if (isFighting()) panels_.insert(UiConstant::PANEL_FIGHT);

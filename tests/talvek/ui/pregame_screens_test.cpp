@@ -103,6 +103,9 @@ TEST_F(PregameScreensTest, TapsOnTheCover) {
     cover.show();
     press(100);
     EXPECT_EQ(told(), Events{}) << "after a forced login, while data are replaced";
+    cover.hideLayerChar();
+    cover.showLayerChar();
+    EXPECT_FALSE(cover.child("aniStartGame").visible()) << "nor is he asked to tap";
 }
 
 TEST_F(PregameScreensTest, AServerIsChosenOnce) {

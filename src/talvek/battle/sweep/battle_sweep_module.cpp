@@ -177,7 +177,7 @@ void BattleSweepModule::refresh() {
 }
 
 void BattleSweepModule::onClickInstanceSweepBack() {
-    UIMain::instance().showPanel(UiConstant::PANEL_BATTLE, UIMain::Bars::both);
+    UIMain::instance().showPanel(UiConstant::PANEL_BATTLE);
     BattleListModule::instance().setInstType(sweptCampaign);
 }
 

@@ -21,7 +21,8 @@ namespace {
 constexpr double notANumber = std::numeric_limits<double>::quiet_NaN();
 
 struct ServerClock {
-    double offset = notANumber;  // what a clock that only goes forward is ahead of the server's
+    double offset = notANumber;  // how far the device is ahead of the server
+    double lead = 0;             // and how far it was then ahead of a clock that nobody can set
 };
 
 stage::Clock& deviceClock() {
@@ -56,11 +57,15 @@ void Utility::report(std::string_view className, std::string_view message) {
 }
 
 void Utility::setServerTime(double time) {
-    stage::World::current().get<ServerClock>().offset = deviceClock().milliseconds() - time;
+    const double device = deviceClock().wallTime();
+    stage::World::current().get<ServerClock>() = {device - time, device - deviceClock().milliseconds()};
 }
 
 double Utility::getServerTime() {
-    return deviceClock().milliseconds() - stage::World::current().get<ServerClock>().offset;
+    const auto& [offset, lead] = stage::World::current().get<ServerClock>();
+    const double device = deviceClock().wallTime();
+    const double jump = device - deviceClock().milliseconds() - lead;  // when the player has set the clock
+    return device - offset - (std::abs(jump) > 1000 ? jump : 0);
 }
 
 bool Utility::checkDayTimePoint(double lastTime, int hour, int minute, int second) {

@@ -92,7 +92,7 @@ void ArtOfWarLvup::afterLvupData(const ArtOfWarUiData& book) {
         slots().setVisible(true);
         child("swallow.max_lv_txt").setVisible(false);
         child<stage::Button>("swallow.auto_select_card_btn").setEnabled(false);
-        slots().feed();
+        slots().feed(child("info.card_slot"));
     }
     slots().afterBeats(slots().amount(), {this, &ArtOfWarLvup::showNewLevel});
 }

@@ -7,6 +7,7 @@
 #include "talvek/core/res/res_manager.h"
 #include "talvek/ui/battle/battle_drop_card_info.h"
 #include "talvek/ui/battle/battle_list_item.h"
+#include "talvek/ui/share/hall_guest.h"
 #include "talvek/ui/share/ui_scroll_bar.h"
 #include "talvek/ui/symbol_classes.h"
 #include "talvek/ui/ui_constant.h"
@@ -103,7 +104,7 @@ void PanelBattle::showLand(const std::string& place) {
     const auto road = resources.checkRes(file) ? resources.getDisplayRes(file) : nullptr;
     if (!road) return;
     resources.unloadRes(file);  // the road keeps its picture as long as it is shown
-    constexpr stage::Colour night{0x6C6C80};
+    constexpr stage::Colour night{0xA0A0B8};
     road->setTint(night);
     land.addChild(road);
     road->picture()->whenSettled({this, "cover", [this, shown = std::weak_ptr(road)](stage::Picture&) {
@@ -132,6 +133,12 @@ void PanelBattle::replaceList(ListRecords records, const RowClass& rows, const c
     list_->setPageIndex(place.page);
     holder.addChild(currentPanel_);
     list_->showList();
+
+    // The road needs no company, a hall with few chapters does.
+    auto& guest = child("mc.guest");
+    guest.setVisible(!showsStages_);
+    if (!showsStages_)
+        showHallGuest(guest, rowEvent, holder.y() + list_->currentHeight(), holder.y() + height);
 }
 
 void PanelBattle::removeList() {

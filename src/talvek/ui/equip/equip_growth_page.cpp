@@ -187,7 +187,7 @@ void EquipGrowthPage::showFeedResult(const EquipUiData& result) {
     showExp();
     enableButtons();
     child<stage::Button>("boxes.select_material.btn_auto_select_card").setEnabled(false);
-    slots().feed(FeedSlots::Sound::none);
+    slots().feed(cards().before().child("card.card_slot"), FeedSlots::Sound::none);
     slots().afterBeats(std::max(slots().amount() - 1, 0), {this, &EquipGrowthPage::enableButtons});
     cards().before().glow();
     if (curExp_ >= maxExp_) complete();

@@ -1,5 +1,7 @@
 #include "talvek/ui/guide/panel_guide.h"
 
+#include <algorithm>
+
 #include "stage/node_search.h"
 #include "stage/symbols.h"
 #include "stage/world.h"
@@ -11,6 +13,7 @@ namespace talvek {
 namespace {
 
 // As guide.xml lays them out, from the pointer's origin.
+constexpr double ringRoom = 86;  // the ring's radius, and a little air
 constexpr stage::Point ringCentre{258, 256}, frameCorner{8, 228}, frameSize{624, 148};
 constexpr double frameRim = 10;
 // The room that the hand needs to the right of and below the spot.
@@ -55,7 +58,11 @@ void PanelGuide::follow() {
     const stage::Rect place = target->boundsIn(*parent());
     const stage::Point middle{place.x + place.width / 2, place.y + place.height / 2};
     if (shape_ == GuideShape::circle) {
-        setPosition(middle.x - ringCentre.x, middle.y - ringCentre.y);
+        // The ring stays whole beside an edge of the screen.
+        const auto inside = [](double centre, double length) {
+            return std::clamp(centre, ringRoom, std::max(length - ringRoom, ringRoom));
+        };
+        setPosition(inside(middle.x, screen_.x) - ringCentre.x, inside(middle.y, screen_.y) - ringCentre.y);
     } else {
         setPosition(place.x - frameCorner.x, place.y - frameCorner.y);
         fitTo({place.width, place.height});

@@ -122,7 +122,7 @@ void HeroDevelopInfo::showMaterials(const std::vector<ShareCardData>& materials)
 
 void HeroDevelopInfo::playSuccess() {
     glowAfterBeats(0, cards().before());
-    slots().feed();
+    slots().feed(cards().after().child("card.card_slot"));
     glowAfterBeats(slots().amount() + beatsBeforeLastGlow, cards().after());
 }
 
@@ -229,7 +229,7 @@ void HeroHighStrengthenInfo::describe(CardColumn::Card& card, const HeroDevelopU
 void HeroHighStrengthenInfo::playSuccess() {
     glowAfterBeats(0, cards().after());
     if (slots().amount() == 0) return;
-    slots().feed();
+    slots().feed(cards().before().child("card.card_slot"));
     glowAfterBeats(slots().amount() + beatsBeforeLastGlow, cards().before(),
                    {this, &HeroHighStrengthenInfo::onSuccessShown});
 }

@@ -85,7 +85,7 @@ void HeroLvupInfoPanel::afterLvupData(const HeroUiData& hero, std::int32_t haveM
     if (!canGrow()) heroInfo().setMaxLevelNeedExp(0);
 
     child<stage::Button>("swallow.auto_select_card_btn").setEnabled(false);
-    slots().feed();
+    slots().feed(heroInfo().child("card_slot"));
     slots().afterBeats(slots().amount(), {this, &HeroLvupInfoPanel::showNewLevel});
 }
 

@@ -9,6 +9,7 @@
 #include "talvek/core/util/look_up.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/card/share_simple_card_small.h"
+#include "talvek/ui/share/hall_guest.h"
 #include "talvek/ui/share/share_yellow_grid9.h"
 #include "talvek/ui/share/ui_scroll_bar.h"
 #include "talvek/ui/symbol_classes.h"
@@ -54,6 +55,8 @@ void HeroCombinedSkill::setSkills(std::vector<CombinedSkillUiData> skills, doubl
     const int height = int(screenHeight - y());
     child("list").removeChildren();
     child("txtEmpty").setVisible(skills.empty());
+    showHallGuest(child("guest"), skills.empty() ? "" : skills.front().name,
+                  rowHeight * double(skills.size()), height);
     if (skills.empty()) return;
 
     const auto list = stage::make<ListPanel>(std::move(skills), rowsOf<CombinedSkillItem>, this, rowHeight);

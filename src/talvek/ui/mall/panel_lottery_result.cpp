@@ -13,15 +13,25 @@ namespace talvek {
 
 TALVEK_SYMBOL(PanelLotteryResult)
 
+namespace {
+
+constexpr int firstRareColour = 4;
+
+bool isRare(const ShareCardData& card) {
+    return card.color >= firstRareColour;
+}
+
+}  // namespace
+
 // A drawn card that lies face down until it is played. At the clip's end it turns, and its name appears.
 class LotteryCard : public stage::Clip {
   public:
     LotteryCard(ShareCardData card, stage::NodePointer nameField)
-        : Clip(card.color >= firstRareColour ? "LotteryRareCard" : "LotteryPlainCard"),
+        : Clip(isRare(card) ? "LotteryRareCard" : "LotteryPlainCard"),
           card_(std::move(card)),
           nameField_(std::static_pointer_cast<stage::TextField>(std::move(nameField))) {
         constexpr stage::Colour omens[]{0xC068FF, 0xFFB040, 0xFF4636};  // purple, orange, red
-        if (isRare()) child("omen").setTint(omens[std::min(card_.color - firstRareColour, 2)]);
+        if (isRare(card_)) child("omen").setTint(omens[std::min(card_.color - firstRareColour, 2)]);
     }
 
     void remove() {
@@ -34,18 +44,15 @@ class LotteryCard : public stage::Clip {
     void ended() override {
         const auto reveal = stage::make<LotteryAni>();
         reveal->setCard(card_);
-        reveal->child("rays").setVisible(isRare());
+        reveal->child("rays").setVisible(isRare(card_));
         child("face").addChild(reveal);
         std::string name = stage::escapeMarkup(card_.name);
         if (card_.amount > 1) name += " <font color='#FFCC00'>x" + std::to_string(card_.amount) + "</font>";
         nameField_->setMarkup(name);
-        if (isRare()) SoundManager::instance().play("skill_light");
+        if (isRare(card_)) SoundManager::instance().play("skill_light");
     }
 
   private:
-    static constexpr int firstRareColour = 4;
-    bool isRare() const { return card_.color >= firstRareColour; }
-
     ShareCardData card_;
     std::shared_ptr<stage::TextField> nameField_;
 };
@@ -57,6 +64,8 @@ PanelLotteryResult::PanelLotteryResult() : DisplayBase("PanelLotteryResult") {
 void PanelLotteryResult::setOneLotteryResult(const ShareCardData& card,
                                              const std::vector<LotteryExtraLine>& extras) {
     clear();
+    // A common soldier comes in plain light, a legend with gold and rays.
+    child("festive").setVisible(isRare(card));
     lay(card, "table.one_card");
     setExtras(extras);
     showExtras();
@@ -67,6 +76,7 @@ void PanelLotteryResult::setTenLotteryResult(const std::vector<ShareCardData>& c
                                              const std::vector<LotteryExtraLine>& extras) {
     constexpr std::size_t places = 10;
     clear();
+    child("festive").setVisible(true);
     for (std::size_t index = 0; index < std::min(cards.size(), places); ++index)
         lay(cards[index], "table.ten_card.place" + std::to_string(index));
     setExtras(extras);

@@ -1,7 +1,9 @@
 #include "talvek/ui/share/feed_slots.h"
 
 #include <algorithm>
+#include <cmath>
 
+#include "stage/image.h"
 #include "stage/symbols.h"
 #include "stage/world.h"
 #include "talvek/sound/sound_manager.h"
@@ -10,6 +12,51 @@
 #include "talvek/ui/symbol_classes.h"
 
 namespace talvek {
+
+namespace {
+
+// A card on its way from its slot into the one that it feeds. It gets faster, smaller and brighter.
+class FlyingCard : public stage::Node {
+  public:
+    FlyingCard(const stage::NodePointer& card, stage::Point from, stage::Point to)
+        : Node("FlyingCard"), from_(from), to_(to) {
+        const auto light = stage::World::current().get<stage::Symbols>().createPicture("light_warm");
+        light->centrePivot();
+        light->setPosition(0, 0);
+        light->setBlend(stage::Blend::add);
+        addChild(light);
+        card->centrePivot();
+        card->setPosition(0, 0);
+        addChild(card);
+        ignoreTaps();
+        setPosition(from.x, from.y);
+        timer_ = GlobalTimer::instance().addCallback({this, &FlyingCard::step});
+    }
+
+  private:
+    void step() {
+        constexpr double seconds = 0.22, height = 60;
+        flown_ = std::min(1.0, flown_ + 1 / (seconds * GlobalTimer::instance().frameRate()));
+        const double way = flown_ * flown_, arc = height * 4 * way * (1 - way);
+        setPosition(std::lerp(from_.x, to_.x, way), std::lerp(from_.y, to_.y, way) - arc);
+        setScale(std::lerp(1.0, 0.45, way));
+        if (flown_ < 1) return;
+        GlobalTimer::instance().removeCallback(timer_);
+        removeFromParent();
+    }
+
+    const stage::Point from_, to_;
+    double flown_ = 0;
+    GlobalTimer::Id timer_ = 0;
+};
+
+bool isInside(const stage::Node& node, const stage::Node& other) {
+    const stage::Node* at = &node;
+    while (at && at != &other) at = at->parent();
+    return at;
+}
+
+}  // namespace
 
 TALVEK_SYMBOL(FeedSlots)
 
@@ -57,7 +104,13 @@ void FeedSlots::setCard(int index, const stage::NodePointer& card) {
     slot(index).setPlusIconIsShow(showsPlus_ && !card);
 }
 
-void FeedSlots::feed(Sound sound) {
+void FeedSlots::feed(const stage::Node& eater, Sound sound) {
+    // They fly above all that the page shows.
+    stage::Node* page = parent();
+    while (page && page->parent() && !isInside(eater, *page)) page = page->parent();
+    if (page) page_ = page->shared_from_this();
+    const stage::Rect area = eater.localBounds();
+    eater_ = eater.toStage({area.x + area.width / 2, area.y + area.height / 2});
     for (int index = 0; index < amount_; ++index)
         afterBeats(index, {this, "burn", [this, index, sound] { burn(index, sound); }});
 }
@@ -68,7 +121,15 @@ void FeedSlots::afterBeats(int beats, stage::Callback<void()> step) {
 }
 
 void FeedSlots::burn(int index, Sound sound) {
+    const stage::Rect area = slot(index).bounds();
+    const auto fed = slot(index).child("icon_mc").children();
+    const std::vector<stage::NodePointer> cards(fed.begin(), fed.end());
     setCard(index, nullptr);
+    if (const auto page = page_.lock()) {
+        const stage::Point middle = toOther({area.x + area.width / 2, area.y + area.height / 2}, *page);
+        for (const auto& card : cards)
+            page->addChild(stage::make<FlyingCard>(card, middle, page->toLocal(eater_)));
+    }
     playCardEffect(slot(index), "CardSmallEffect1");
     if (sound == Sound::absorbed) SoundManager::instance().play(SoundManager::MUSIC_CARD_ABSORBED);
 }

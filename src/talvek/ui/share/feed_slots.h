@@ -17,7 +17,7 @@ void playCardEffect(stage::Node& card, std::string_view effect, stage::Callback<
 // The six slots for what a card is fed with. When the server has agreed they burn away one after another, a
 // beat apart, and the screen times its own effects by the same beat. No step outlasts the slots.
 //
-//     slots.feed();
+//     slots.feed(heroInfo().child("card_slot"));
 //     slots.afterBeats(slots.amount(), {this, &HeroLvupInfoPanel::showNewLevel});
 class FeedSlots : public stage::Node {
   public:
@@ -33,8 +33,9 @@ class FeedSlots : public stage::Node {
     void setCards(const std::vector<stage::NodePointer>& cards);
     int amount() const { return amount_; }  // of the last setCards
 
+    // They fly into this card of the same page.
     enum class Sound { absorbed, none };
-    void feed(Sound sound = Sound::absorbed);
+    void feed(const stage::Node& eater, Sound sound = Sound::absorbed);
     void afterBeats(int beats, stage::Callback<void()> step);  // 0 is the next frame
 
   private:
@@ -42,6 +43,8 @@ class FeedSlots : public stage::Node {
     void setCard(int index, const stage::NodePointer& card);
     void burn(int index, Sound sound);
 
+    std::weak_ptr<stage::Node> page_;  // where the cards fly
+    stage::Point eater_;               // on the stage
     int amount_ = 0;
     bool showsPlus_ = false;
     std::vector<GlobalTimer::Id> steps_;

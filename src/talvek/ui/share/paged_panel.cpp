@@ -1,5 +1,7 @@
 #include "talvek/ui/share/paged_panel.h"
 
+#include <algorithm>
+
 #include "stage/image.h"
 #include "talvek/core/display/util/display_util.h"
 
@@ -15,8 +17,10 @@ void PagedPanel::setSize(double width, double height) {
     DisplayBase::setSize(width, height);
     if (const auto background = find("background")) DisplayUtil::coverWithHall(*background, width, height);
     pageHeight_ = height;
-    mask_->setSize(PAGE_WIDTH, height);
-    child("pages").setX(int((width - PAGE_WIDTH) / 2));
+    const double side = int((width - PAGE_WIDTH) / 2), bleed = std::clamp(side, 0.0, PAGE_BLEED);
+    mask_->setSize(PAGE_WIDTH + 2 * bleed, height);
+    mask_->setX(-bleed);
+    child("pages").setX(side);
     for (const auto& [kind, kept] : pages_) fit(*kept);
 }
 

@@ -21,6 +21,7 @@ namespace talvek {
 class PagedPanel : public DisplayBase {
   public:
     static constexpr double PAGE_WIDTH = 640;
+    static constexpr double PAGE_BLEED = 80;  // a page's scenery may reach so far beyond it on a wide screen
 
     explicit PagedPanel(std::string_view symbol);
 

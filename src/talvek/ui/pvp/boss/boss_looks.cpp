@@ -40,7 +40,9 @@ void showBossTime(stage::Node& view, std::int32_t minutes, bool isOpen) {
     auto& number = view.child<stage::TextField>("statusTime.timeNum");
     auto& caption = view.child<stage::TextField>("statusTime.timeTxt");
     number.setText(std::to_string(inHours ? minutes / 60 : minutes));
-    caption.setText(texts.getStr(inHours ? StringTable::UI_HOUR_TXT : StringTable::UI_MINUTE_TXT) +
+    std::string unit = texts.getStr(inHours ? StringTable::UI_HOUR_TXT : StringTable::UI_MINUTE_TXT);
+    if (StringTable::language() == StringTable::EN && !unit.ends_with(' ')) unit += ' ';
+    caption.setText(unit +
                     texts.getStr(isOpen ? StringTable::UI_BOSS_CLOSE_TXT : StringTable::UI_BOSS_OPEN_TXT));
     caption.setX(number.x() + number.width() + 4);
 }
