@@ -16,6 +16,7 @@
 #include "talvek/core/util/utility.h"
 #include "talvek/equip/equip_module.h"
 #include "talvek/fragments/fragments_module.h"
+#include "talvek/game/connection_notices.h"
 #include "talvek/game/constant.h"
 #include "talvek/game/game_main.h"
 #include "talvek/game/main_module.h"
@@ -113,6 +114,10 @@ HomeModule::HomeModule() {
     };
     notices.rewardsChanged.add({this, "rewards", refreshBadges});
     GameDay::instance().renewed.add({this, "new day", refreshBadges});
+    stage::World::current().get<ConnectionNotices>().answered.add(
+        {this, "answered", [this] {
+             if (UIMain::instance().currentPanel() == UiConstant::PANEL_HOME) refresh();
+         }});
     notices.featureOpened.add({this, "refresh", [this](std::string_view) { refresh(); }});
 }
 

@@ -75,7 +75,11 @@ UIMain::UIMain()
     reDisplayAllChildren();
     layer01_->setTakesTaps(false);
     layer02_->setTakesTaps(false);
-    layer0_->onDialog = {this, "dialog", [this](bool isOpen) { guideLayer_->setVisible(!isOpen); }};
+    // The tutorial waits behind a dialog, and the news behind one that must be answered.
+    layer0_->onDialog = {this, "dialog", [this](bool isOpen) {
+                             guideLayer_->setVisible(!isOpen);
+                             announcementLayer_->setVisible(!isOpen || !layer0_->isReserved());
+                         }};
 
     auto& notices = stage::World::current().get<ConnectionNotices>();
     notices.showConnecting = {this, &UIMain::showConnectingAnimation};

@@ -146,6 +146,20 @@ TEST_F(OverlaysTest, AGuideWaitsBehindADialog) {
     EXPECT_THAT(events, testing::ElementsAre("tapped"));
 }
 
+TEST_F(OverlaysTest, TheNewsWaitBehindWhatMustBeAnswered) {
+    ui.showPanel(UiConstant::PANEL_SYSTEM_ANNOUNCEMENT);
+    ConfirmUiData lost;
+    lost.titleStr = "Link lost";
+    lost.yesCallBack = note("answered");
+    lost.mustBeAnswered = true;
+    ConfirmModule::instance().showConfirmPanel(lost);
+    driver.step(500);
+    driver.tap("PanelCommonConfirm.BtnConfirm");
+    driver.step(500);
+    EXPECT_THAT(events, testing::ElementsAre("answered"));
+    EXPECT_TRUE(driver.sees("PanelSystemAnnouncement"));
+}
+
 TEST_F(OverlaysTest, ASpeechBubbleGrowsWithItsWords) {
     ShareNPCChatBox bubble;
     bubble.setText("Short.");
