@@ -250,7 +250,8 @@ void payArenaRanks(GameServer& server) {
     const Arena arena(server);
     for (const Player& player : arena.ranking()) {
         if (!hasVisited(player.account())) continue;
-        mailRankRewards(player, "Arena", arena.rankIndexOf(player) + 1, ArenaManager::instance().rankRewards);
+        mailRankRewards(player, "Conquest", arena.rankIndexOf(player) + 1,
+                        ArenaManager::instance().rankRewards);
     }
 }
 

@@ -117,7 +117,7 @@ void payRanks(GameServer& server) {
     for (const Player& player : readBoard(server)) {
         ++rank;
         if (!player.account().isLord)
-            mailRankRewards(player, "Fighting power", rank, FightRankingManager::instance().rankRewards);
+            mailRankRewards(player, "Fighting Capacity", rank, FightRankingManager::instance().rankRewards);
     }
 }
 

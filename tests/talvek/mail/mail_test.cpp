@@ -4,6 +4,7 @@
 
 #include "talvek/msg/mail.h"
 #include "tests/support/game_test.h"
+#include "tests/support/other_player.h"
 
 namespace talvek {
 namespace {
@@ -79,6 +80,26 @@ TEST_F(MailTest, EveryKindOfAttachmentIsCredited) {
         "step 600\n tap MailItem:\"Spoils\"\n step 600\n save mail_long.png\n tap getBonusBtn\n gone "
         "getBonusBtn");
     EXPECT_EQ(user().readAllHeros().size(), heroes + 3);
+}
+
+TEST_F(MailTest, AFullBoxMakesRoomWithoutLosingAGift) {
+    start();
+    tests::OtherPlayer master(*this, "master");
+    const auto reader = *server().findPlayerByNickname("Master");
+    const auto letters = [&] {
+        master.send(CMailListRequest());
+        return master.last<SMailNew>()->mailList;
+    };
+    sandbox::sendMail(reader, "Read", "");
+    CMailRead read;
+    read.mailId = letters().back()->id;
+    master.send(read);
+    while (letters().size() < 100) sandbox::sendMail(reader, "More", "");
+    sandbox::sendMail(reader, "The last", "");
+    const auto all = letters();
+    EXPECT_EQ(all.size(), 100U);
+    EXPECT_EQ(std::ranges::count(all, "Read", &SMailInfo::title), 0);
+    EXPECT_EQ(all.front()->title, "Welcome, my lord") << "its gifts are still there";
 }
 
 TEST_F(MailTest, AFailedTakeChangesNothing) {

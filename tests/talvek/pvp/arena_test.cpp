@@ -140,7 +140,7 @@ TEST_F(ArenaTest, ANewDayBringsAttacksAndALetterForTheRank) {
     passHours(24);
     driver().logInAgain();
     play("tap btn_crown\n expect arenaNum 5");
-    play("tap btn_home\n tap PanelHome.btnReward\n tap PanelBonus.mouse2\n wait MailItem:\"Arena\"");
+    play("tap btn_home\n tap PanelHome.btnReward\n tap PanelBonus.mouse2\n wait MailItem:\"Conquest\"");
 }
 
 TEST_F(ArenaTest, AnotherPlayersAttackIsFoundInTheReports) {

@@ -115,7 +115,7 @@ void ArenaModule::showRankList(std::int32_t alliance) {
     if (const auto own = std::ranges::find_if(rows, &ArenaRankUiData::isMe); own != rows.end()) {
         page.setMyself(own->food, true, own->rankNo);
     } else {
-        page.setMyself(0, false);
+        page.setMyself({}, false);
     }
     page.showRankList(std::move(rows), alliance);
     page.initViewRewardData(readRankRewardUiData(ArenaManager::instance().rankRewards));

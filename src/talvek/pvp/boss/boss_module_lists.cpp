@@ -160,7 +160,7 @@ void BossModule::refreshRankList() {
     if (const auto own = std::ranges::find_if(rows, &BossDamageRankUiData::isMe); own != rows.end()) {
         page.setMyself(own->damage, true, own->rankNo);
     } else {
-        page.setMyself(0, false);
+        page.setMyself({}, false);
     }
     page.showRankList(std::move(rows), design->bossName, currStageDData().entry().weeklyDamage);
     page.initViewRewardData(readRankRewardUiData(design->weeklyRankRewards));

@@ -202,7 +202,8 @@ void LastBloodModule::refreshUIRankList() {
     if (!std::exchange(hasNewRankList_, false)) return;
 
     std::vector<LastBRankUiData> rows;
-    int32_t ownPoints = 0, ownRank = 0;
+    std::optional<double> ownPoints;
+    int32_t ownRank = 0;
     RankTies ties;
     for (const auto& entry : msgRankList_->infoList) {
         auto& row = rows.emplace_back(readRankingRow<LastBRankUiData>(*entry));

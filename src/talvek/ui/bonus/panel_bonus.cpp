@@ -24,7 +24,7 @@ void PanelBonus::showBonusList(std::vector<BonusUiData> rows, Kind kind, Invitat
     ListPage::List list{.icon = "bonus_title_icon",
                         .records = std::move(rows),
                         .rows = &rowsOf<BonusItem>,
-                        .emptyText = "There is nothing to claim.",
+                        .emptyKey = StringTable::UI_BONUS_EMPTY_TXT,
                         .onBack = {this, &PanelBonus::onBack},
                         .onChoose = {this, &PanelBonus::onRow}};
     const auto& texts = StringTable::inst();
