@@ -176,7 +176,7 @@ void settleTriesAtLogin(Player& player) {
 SANDBOX_FEATURE(Campaign, handlers) {
     handlers.on(&onNewBattle);
     handlers.on(&onBuyTry);
-    handlers.at(Handlers::Moment::newDay, &renewTries);
+    handlers.at(Daily::game, &renewTries);
     handlers.at(Handlers::Moment::login, &settleTriesAtLogin);
 }
 

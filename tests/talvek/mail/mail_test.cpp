@@ -32,6 +32,24 @@ TEST_F(MailTest, TheListIsAskedForAtMostEveryTenSeconds) {
     EXPECT_EQ(requestCount<CMailListRequest>(), 2);
 }
 
+TEST_F(MailTest, ALetterThatIsReadWhileTheLinkIsDownNoLongerCounts) {
+    start();
+    openMailTab();
+    const int unread = user().newMailAmount;
+    cutLink();
+    play("tap MailItem#1\n step 3000");
+    EXPECT_EQ(user().newMailAmount, unread - 1);
+}
+
+TEST_F(MailTest, ALetterThatComesBeforeTheListIsOneMore) {
+    start();
+    const int unread = user().newMailAmount;
+    SMailNew news;
+    news.mailList = {letter("Newest", 1.5e12)};
+    push(news);
+    EXPECT_EQ(user().newMailAmount, unread + 1);
+}
+
 TEST_F(MailTest, PushesAreAppendedAndTheNewestComesFirst) {
     start();
     openMailTab();

@@ -20,6 +20,7 @@ ListPage& PanelBonus::tabs() {
 
 void PanelBonus::showBonusList(std::vector<BonusUiData> rows, Kind kind, InvitationCode code) {
     kind_ = kind;
+    showsMail_ = false;
     ListPage::List list{.icon = "bonus_title_icon",
                         .records = std::move(rows),
                         .rows = &rowsOf<BonusItem>,
@@ -43,6 +44,7 @@ void PanelBonus::showBonusList(std::vector<BonusUiData> rows, Kind kind, Invitat
 }
 
 void PanelBonus::showMailList(const std::shared_ptr<DisplayBase>& mailPanel) {
+    showsMail_ = true;
     tabs().showPanel(mailPanel, BTN_MAIL_BONUS);
 }
 
