@@ -173,9 +173,7 @@ void BattleArrayModule::onChange(const SBattleArrayChangeResponse& answer) {
         return Utility::debug(*this, "The formation isn't open");
     }
     user.curBattleArray = answer.type;
-    auto& home = HomeModule::instance();
-    home.refreshAllHeroSlot();
-    home.refresh();
+    HomeModule::instance().refreshAllHeroSlot();
     formationChooser().showHideAni(answer.type);
 }
 

@@ -41,6 +41,15 @@ void showItemInfo(const ShareCardData& item, ItemModule::CanUse canUse) {
     ItemModule::instance().showItemInfo(item, canUse, {&bag, &CardsBagModule::onHomeCardsBagBtnClicked});
 }
 
+// What the bag's rows show of its heroes.
+auto looksOf(const std::vector<HeroUiData>& heroes) {
+    std::vector<std::tuple<std::string, int, int, int, int, int, int, int>> looks;
+    for (const auto& hero : heroes)
+        looks.emplace_back(hero.id, hero.heroInSlot, hero.lvCurr, hero.strengthenLv, hero.highStrengthenLv,
+                           hero.hpMax, hero.physicalAttack, hero.magicalAttack);
+    return looks;
+}
+
 void showBagTab(ListRecords rows, PanelCardsBag::Tab tab) {
     bagScreen.open().showCardList(std::move(rows), tab);
     CardsBagModule::instance().refreshCardsBagItemAmount();
@@ -138,9 +147,14 @@ void CardsBagModule::refreshCardsBagItemAmount() {
 }
 
 void CardsBagModule::onUIClickSmallCard(const CardSmallClickEvent& event) {
-    if (const auto hero = std::dynamic_pointer_cast<HeroUiData>(event.item->data()))
-        HeroDetailModule::instance().showHeroDetail(*hero, GuardPlaces::usable,
-                                                    {this, &CardsBagModule::onHomeCardsBagBtnClicked});
+    const auto hero = std::dynamic_pointer_cast<HeroUiData>(event.item->data());
+    if (!hero) return;
+    // Most visits change nobody, and then the bag is just as the player has left it.
+    const auto back = [this, before = looksOf(getHeroUiDataList())] {
+        if (looksOf(getHeroUiDataList()) != before) return onHomeCardsBagBtnClicked();
+        bagScreen.open();
+    };
+    HeroDetailModule::instance().showHeroDetail(*hero, GuardPlaces::usable, {this, "heroes", back});
 }
 
 void CardsBagModule::onUIClickItemSmallCard(const CardSmallClickEvent& event) {

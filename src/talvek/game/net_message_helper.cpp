@@ -145,7 +145,9 @@ void NetMessageHelper::onArrived(const NetMessage& answer) {
 }
 
 void NetMessageHelper::onHandled() {
-    if (std::exchange(isHandlingAnswer_, false)) notices().hideConnecting();
+    if (!std::exchange(isHandlingAnswer_, false)) return;
+    notices().hideConnecting();
+    notices().answered();
 }
 
 // There may be a new connection already. What was asked there goes on.

@@ -61,9 +61,10 @@ std::string guardGainText(const GuardPlace::Gain& gain, std::int32_t attributeTy
         if (value == 0) return "";
         return (value > 0 ? " <font color='#00ff00'>+" : " <font color='#ff0000'>") + text + "</font>";
     };
-    const std::string text = coloured(gain.add, HeroManager::dealAttributeString(attributeType, gain.add)) +
-                             coloured(gain.percent, numberText(gain.percent * 100, 3) + "%");
-    return text.empty() ? " +0" : text;
+    const auto add = coloured(gain.add, HeroManager::dealAttributeString(attributeType, gain.add));
+    auto percent = coloured(gain.percent, numberText(gain.percent * 100, 3) + "%");
+    if (!add.empty() && !percent.empty()) percent.replace(0, 1, "\u00A0");  // both stay in one line
+    return add.empty() && percent.empty() ? " +0" : add + percent;
 }
 
 std::string guardEquipBonusText(const HeroGuardAttributeData& bonus) {

@@ -16,6 +16,7 @@
 #include "talvek/core/util/utility.h"
 #include "talvek/equip/equip_module.h"
 #include "talvek/fragments/fragments_module.h"
+#include "talvek/game/connection_notices.h"
 #include "talvek/game/constant.h"
 #include "talvek/game/game_main.h"
 #include "talvek/game/main_module.h"
@@ -41,6 +42,7 @@
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
 #include "talvek/ui/ui_main_top_data.h"
+#include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 #include "talvek/user/user_notices.h"
 
@@ -107,10 +109,15 @@ HomeModule::HomeModule() {
 
     auto& notices = stage::World::current().get<UserNotices>();
     notices.lineupPowerChanged.add({this, &HomeModule::refreshHomeNumber});
-    notices.rewardsChanged.add({this, "rewards", [this] {
-                                    if (UIMain::instance().currentPanel() == UiConstant::PANEL_HOME)
-                                        refreshHomeButtonsNumber();
-                                }});
+    const auto refreshBadges = [this] {
+        if (UIMain::instance().currentPanel() == UiConstant::PANEL_HOME) refreshHomeButtonsNumber();
+    };
+    notices.rewardsChanged.add({this, "rewards", refreshBadges});
+    GameDay::instance().renewed.add({this, "new day", refreshBadges});
+    stage::World::current().get<ConnectionNotices>().answered.add(
+        {this, "answered", [this] {
+             if (UIMain::instance().currentPanel() == UiConstant::PANEL_HOME) refresh();
+         }});
     notices.featureOpened.add({this, "refresh", [this](std::string_view) { refresh(); }});
 }
 

@@ -7,6 +7,7 @@
 #include "talvek/confirm/status_table.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/core/util/utility.h"
+#include "talvek/game/background_request.h"
 #include "talvek/game/constant.h"
 #include "talvek/game/game_util.h"
 #include "talvek/game/net_message_helper.h"
@@ -18,7 +19,9 @@
 #include "talvek/ui/skill/panel_leader_skill.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
+#include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
+#include "talvek/user/user_notices.h"
 
 namespace talvek {
 
@@ -73,10 +76,16 @@ LeaderSkillModule::LeaderSkillModule() {
     addCallback(Panel::EVENT_PANEL_LEADER_SKILL_CONFIRM_LEARN_CLICK, &Self::onLearn);
     addCallback(Panel::EVENT_PANEL_LEADER_SKILL_CONFIRM_OVERRIDE_SKILL_CLICK, &Self::onLearnIntoSlot);
     addCallback(Panel::EVENT_PANEL_LEADER_SKILL_CHANGE_LEADER_SKILL_CLICK, &Self::onSwitchSlot);
+    stage::World::current().get<UserNotices>().loggedIn.add({this, &Self::refreshByReconnect});
     addCallback(MessageType::S_LEADER_SKILL_USER_DATA_RESPONSE, &Self::onUserData);
     addCallback(MessageType::S_LEADER_SKILL_TRAINING_RESPONSE, &Self::onTrained);
     addCallback(MessageType::S_LEADER_SKILL_CONFIRM_LEARN_RESPONSE, &Self::onLearned);
     addCallback(MessageType::S_LEADER_SKILL_SHIFTING_RESPONSE, &Self::onSwitched);
+    // The trainings that cost nothing are back.
+    GameDay::instance().begun(Daily::game).add({this, "new day", [] {
+                                                    askAgainForScreen(UiConstant::PANEL_LEADER_SKILL,
+                                                                      CLeaderSkillUserDataRequest());
+                                                }});
 }
 
 // ---------------------------------------------------------------- coming and going
@@ -116,12 +125,25 @@ void LeaderSkillModule::onIntro() {
 // ---------------------------------------------------------------- training
 
 template <class Request>
+void LeaderSkillModule::send(const Request& request) {
+    NetMessageHelper::sendMsg(request, {this, "lost", [this] { isUncertain_ = true; }});
+}
+
+// What was asked may have been carried out, so the player begins again with what the server tells.
+void LeaderSkillModule::refreshByReconnect() {
+    if (!std::exchange(isUncertain_, false) || !skillScreen.ifShown()) return;
+    unconfirmedSkillDataId_.clear();
+    UIMain::instance().deletePanel(skillScreen.id());
+    showPanel();
+}
+
+template <class Request>
 void LeaderSkillModule::sendCovering(const std::string& coveredSkillId, Request request) {
     const auto covered = leaderSkillView(coveredSkillId);
-    if (!covered || covered->color < Constant::COLOR_ORANGE) return NetMessageHelper::sendMsg(request);
+    if (!covered || covered->color < Constant::COLOR_ORANGE) return send(request);
     auto question = ConfirmUiData::ofTexts(StringTable::CONFIRM_TITLE_HINT,
                                            StringTable::LEADER_SKILL_MSG_CONFIRM_OVER_WRITE);
-    question.yesCallBack = {this, "send", [request] { NetMessageHelper::sendMsg(request); }};
+    question.yesCallBack = {this, "send", [this, request] { send(request); }};
     question.noCallBack = {this, "keep", [] {}};
     ConfirmModule::instance().showConfirmBtnPanel(question);
 }
@@ -150,7 +172,10 @@ void LeaderSkillModule::onShowHeroList() {
     auto heroes = CardsBagModule::instance().getHeroUiDataList();
     const auto& slotsByQuality = LeaderSkillManager::instance().mapQualityToAmount;
     std::erase_if(heroes, [&](const HeroUiData& hero) {
-        return !slotsByQuality.empty() && !slotsByQuality.contains(std::to_string(hero.quality));
+        const auto card = User::instance().readHero(hero.id);
+        const bool hasSlots = card && !card->leaderSkillList.empty();
+        return !hasSlots ||
+               (!slotsByQuality.empty() && !slotsByQuality.contains(std::to_string(hero.quality)));
     });
     skillScreen.ensureOpen().showHeroList(std::move(heroes));
 }
@@ -198,7 +223,7 @@ void LeaderSkillModule::onSwitchSlot(const LeaderSkillChangeEvent& event) {
     CLeaderSkillShifting request;
     request.heroUuid = currHeroId_;
     request.idx = event.slot;
-    NetMessageHelper::sendMsg(request);
+    send(request);
 }
 
 void LeaderSkillModule::onSwitched(const SLeaderSkillShifting& answer) {

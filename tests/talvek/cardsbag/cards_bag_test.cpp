@@ -87,6 +87,23 @@ TEST_F(CardsBagTest, ASaleFromAFullBagLeadsBackUnlessItWasGivenUp) {
     EXPECT_EQ(UIMain::instance().currentPanel(), UiConstant::PANEL_HOME);
 }
 
+TEST_F(CardsBagTest, TheListIsWhereThePlayerLeftItForAHero) {
+    fillHeroBag(60);
+    start();
+    play(
+        "tap btnCardsBag\n step 800\n drag 450 600 60 600 200\n step 1000\n drag 270 700 270 300\n step "
+        "2000");
+    const auto place = [this] {
+        const auto& list = dynamic_cast<ListPanel&>(*driver().node("CardsBagHeroItem").parent());
+        return std::pair(list.pageIndex(), list.y());
+    };
+    const auto left = place();
+    EXPECT_EQ(left.first, 1);
+    EXPECT_LT(left.second, 0);
+    play("tap CardsBagHeroItem#3\n wait PanelHeroDetail\n tap PanelHeroDetail.btn_back\n step 800");
+    EXPECT_EQ(place(), left);
+}
+
 TEST_F(CardsBagTest, AFullBagMakesRowsOnlyForItsFirstPageAndADragOpensNobody) {
     fillHeroBag(300);
     start();

@@ -42,6 +42,13 @@ INSTANTIATE_TEST_SUITE_P(
             "yes",
             "step 800\n tap HeroListItem#1\n tap PickerPage.btn_confirm\n dialog Would you sell\n yes\n"
             "dialog Sale successful"},
+        LostAnswer{
+            "LeaderSkill", "master",
+            "tap PanelHome.btnHeroSkill\n step 500\n tap mouse1\n tap btn_leader_skill_free\n"
+            "expect times_num 5\n tap hero.card_mouse\n step 500\n tap HeroListItem#1\n step 800\n"
+            "tap btn_leader_skill_confirm\n step 400",
+            "tap chooser.row2",
+            "expect times_num 5\n absent chooser.row2\n tap btn_leader_skill_free\n expect times_num 4"},
         LostAnswer{"BookOfASlot", "practice", "tap PanelHome.\"31\"\n tap gear.artofwar_mouse\n step 800",
                    "tap ArtOfWarBookItem#2",
                    "step 500\n tap PanelArtOfWar.btn_back\n wait HeroDetailSlotInfo.artofwar_info"}),

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "talvek/home/home_module.h"
 #include "tests/support/game_test.h"
 
 namespace talvek {
@@ -42,6 +43,19 @@ TEST_P(HomeNumbersTest, HomeShowsThePowerThatItBrings) {
 }
 
 struct HomeBadgesTest : tests::GameTest {};
+
+TEST_F(HomeBadgesTest, AnAnswerThatComesAfterThePlayerIsBackChangesThem) {
+    start();
+    play(
+        "expect EquipTitleText 20/\n tap PanelHome.btnEquipment\n step 600\n tap btn_sell\n step "
+        "800\n"
+        "tap EquipUpgradeMaterialItem#1\n tap PickerPage.btn_confirm\n step 600");
+    holdAnswers();
+    play("yes\n step 100");
+    HomeModule::instance().showPanelHome();
+    releaseAnswers();
+    play("expect EquipTitleText 19/");
+}
 
 TEST_F(HomeBadgesTest, AButtonThatALaterLoginOpensShowsItsCount) {
     const int level = std::exchange(player().level, 3);

@@ -23,6 +23,63 @@ struct WayBackTest : tests::GameTest {
     }
 };
 
+TEST_F(WayBackTest, EachScreenLeadsBackToTheOneBeforeIt) {
+    using C = UiConstant;
+    const std::pair<const char*, const char*> walk[] = {
+        {"tap PanelHome.btnLevelup\n tap card_mouse\n step 500\n tap HeroListItem#1.small_hero_mouse",
+         C::PANEL_HERO_DETAIL},
+        {"tap PanelHeroDetail.btn_back", C::PANEL_HERO_LVUP},
+        {"tap PanelHeroLvup.btn_back\n step 500\n tap PanelHeroLvup.btn_back", C::PANEL_HOME},
+        {"tap PanelHome.btnUpgrade\n tap before_mc.card_mouse\n step 500\n"
+         "tap HeroDevelopRow:\"Luo Kaiyan\"\n tap slots.slot0",
+         C::PANEL_ITEM},
+        {"tap PanelItem.btn_back", C::PANEL_HERO_QUALITY_UP},
+        {"tap title_mc.btn_back", C::PANEL_HOME},
+        {"tap PanelHome.btnCardsBag\n step 600\n tap CardsBagHeroItem#1", C::PANEL_HERO_DETAIL},
+        {"tap PanelHeroDetail.btn_back", C::PANEL_CARDS_BAG},
+        {"tap PanelCardsBag.BtnBack", C::PANEL_HOME},
+        {"tap PanelHome.btnFragments\n tap BtnDecompositionCard", C::PANEL_DECOMPOSE_CARD},
+        {"tap ListPage.btn_back", C::PANEL_FRAGMENT},
+        {"tap PanelFragment.BtnBack", C::PANEL_HOME},
+        {"tap PanelHome.btnCelebration\n tap btn_inpour_sum\n tap GoldTierItem#1.reward0", C::PANEL_ITEM},
+        {"tap PanelItem.btn_back", C::PANEL_INPOUR_BONUS},
+        {"tap PanelInpourBonus.BtnBack", C::PANEL_CELEBRATION_ENTRANCE},
+        {"tap btn_inpour_activity\n tap GoldTierItem#1.reward0", C::PANEL_ITEM},
+        {"tap PanelItem.btn_back", C::PANEL_INPOUR_ACTIVITY},
+        {"tap PanelInpourActivity.btn_back", C::PANEL_CELEBRATION_ENTRANCE},
+        {"tap PanelCelebrationEntrance.btn_back", C::PANEL_HOME},
+        {"tap btn_mall\n tap exchangeBtn\n step 600\n tap ExchangeShopItem:\"famous\"\n step 800\n tap "
+         "m_material1",
+         C::PANEL_ITEM},
+        {"tap PanelItem.btn_back", C::PANEL_EXCHANGE_SHOP},
+        {"tap ExchangeShopDetail.btn_back\n step 500\n tap ListPage.btn_back", C::PANEL_MALL_ENTRANCE},
+        {"tap randomShopBtn\n tap item1.mouse_mc", C::PANEL_ITEM},
+        {"tap PanelItem.btn_back", C::PANEL_MYSTERY_SHOP},
+        {"tap return_btn", C::PANEL_MALL_ENTRANCE},
+        {"tap inpourBtn\n step 600\n tap InpourMonthCardItem", C::PANEL_MONTH_CARD},
+        {"tap return_btn", C::PANEL_INPOUR},
+        {"tap btn_back", C::PANEL_MALL_ENTRANCE},
+        {"tap btn_crown\n tap CombatPowerRankBtn\n step 800\n tap FightRankingItem#1.small_card\n"
+         "wait PanelPVPHeroDetail.user_info",
+         C::PANEL_PVP_HERO_DETAIL},
+        {"tap PanelPVPHeroDetail.btn_back", C::PANEL_FIGHT_RANKING},
+        {"tap PanelFightRanking.BtnBack", C::PANEL_PVP_ENTRANCE},
+        {"tap arenaBtn\n step 800\n tap btn_play_intro", C::PANEL_LOADER_CLIP},
+        {"tap btn_confirm", C::PANEL_ARENA},
+        {"tap ArenaIndex.btn_back", C::PANEL_PVP_ENTRANCE},
+        {"tap btn_friends\n tap BtnAddFriend\n step 800\n tap FriendApplyListItem#1.card",
+         C::PANEL_HERO_DETAIL},
+        {"tap PanelHeroDetail.btn_back", C::PANEL_FRIEND},
+        {"tap ApplyList.btn_back\n step 500\n tap btn_system\n tap btn_hand_book", C::PANEL_HANDBOOK},
+        {"tap btn_back", C::PANEL_SYSTEM},
+    };
+    start();
+    for (const auto& [steps, expected] : walk) {
+        play(std::string(steps) + "\n step 500");
+        ASSERT_EQ(screen(), expected) << steps;
+    }
+}
+
 // A screen that a full bag's dialog offers at the start of a stage.
 struct OpenedScreen {
     const char *name, *open, *leave, *openFromHome, *leaveForHome;

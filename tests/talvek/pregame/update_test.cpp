@@ -177,16 +177,22 @@ TEST_F(UpdateTest, WhoeverSendsHardlyAnythingIsGivenUpSoon) {
     const struct {
         const char* silent;
         double longest;  // until the player is asked, in seconds
-    } cases[] = {{"versions/version", 35}, {"versions/v2", 50}, {"text/new.json", 50}};
+    } cases[] = {{"versions/version", 25}, {"versions/v2", 42}, {"text/new.json", 42}};
     for (const auto& [silent, longest] : cases) {
         SCOPED_TRACE(silent);
         start();
         client->resources.day().failing = {silent};
         client->resources.day().failure = sandbox::ResourceServer::Day::Failure::silence;
-        const auto& clock = client->world.get<stage::Clock>();
-        const double before = clock.milliseconds();
+        auto& driver = client->driver;
+        driver.until([&] { return std::ranges::count(downloads(), silent) > 0; }, silent, 20'000);
+        auto& clock = client->world.get<stage::Clock>();
+        double waited = 0;
+        for (; waited < 60 && !driver.sees("PanelCommonConfirm"); waited += 0.25) {
+            clock.step(250);  // each frame would wait for the server in vain
+            client->stage.frame();
+        }
+        EXPECT_LT(waited, longest);
         EXPECT_THAT(notice(), HasSubstr("Unstable network!"));
-        EXPECT_LT(clock.milliseconds() - before, longest * 1000);
     }
 }
 

@@ -8,6 +8,7 @@
 #include <SDL_keycode.h>
 
 #include "talvek/battle/fight_screen.h"
+#include "talvek/home/home_module.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
 #include "talvek/ui/ui_main_bottom.h"
@@ -110,6 +111,7 @@ class RandomTapper : public tests::GameTest, public testing::WithParamInterface<
     void pause();
     void lookAround();
     void checkTabs();
+    void checkHome();
     void logIn();
     bool isAtHome(const std::vector<TapTarget>& targets);
     void say(const std::string& what) const { std::cout << actions_ << " " << what << std::endl; }
@@ -310,6 +312,14 @@ void RandomTapper::checkTabs() {
         EXPECT_EQ(bar->currentEvent(), UIMainBottom::eventOf(*tab)) << "below " << ui.currentPanel();
 }
 
+// Whatever has happened elsewhere, home shows what would be counted now.
+void RandomTapper::checkHome() {
+    if (hasSlept_ || HasFailure()) return;
+    const std::string shown = driver().text("PanelHome");
+    HomeModule::instance().refresh();
+    EXPECT_EQ(driver().text("PanelHome"), shown);
+}
+
 void RandomTapper::lookAround() {
     checkComplaints();
     checkTabs();
@@ -340,7 +350,7 @@ void RandomTapper::goHome() {
     curiosity_.loseTrack();
     for (int taps = 0; taps < mostTapsHome; ++taps) {
         const auto targets = tests::findTapTargets(stage(), dice_);
-        if (isAtHome(targets) || HasFailure()) return;
+        if (isAtHome(targets) || HasFailure()) return checkHome();
         auto waysOut = targets;
         std::erase_if(waysOut,
                       [](const TapTarget& target) { return !std::regex_search(target.path, wayOut); });

@@ -35,7 +35,7 @@ constexpr stage::Colour gainColour{0x00FF00}, unchangedColour{0xFFFFFF};
 constexpr int levelBarWidth = 222, framesBetweenCards = 10;
 constexpr int mostResultStars = 5, firstStarFrame = 20, framesPerStar = 10;
 constexpr std::size_t cardsPerRow = 6;
-constexpr double cardStep = 100, mostCardsHeight = 2 * NamedCard::ROW_HEIGHT;
+constexpr double cardsWidth = 600, widestCardStep = 124, mostCardsHeight = 2 * NamedCard::ROW_HEIGHT;
 
 }  // namespace
 
@@ -136,7 +136,10 @@ void PanelFightResult::layOutCards(double alpha) {
     auto& cells = part("get_card_mc");
     cells.removeChildren();
     const auto& cards = result_.getCardList;
-    const double left = -cardStep * double(std::min(cards.size(), cardsPerRow)) / 2;
+    // A few cards stand apart, so that their names don't run into each other.
+    const auto columns = double(std::clamp<std::size_t>(cards.size(), 1, cardsPerRow));
+    const double cardStep = std::min(widestCardStep, cardsWidth / columns);
+    const double left = -(cardStep * (columns - 1) + cardsWidth / double(cardsPerRow)) / 2;
     for (std::size_t index = 0; index < cards.size(); ++index) {
         const auto cell = stage::make("getCard" + std::to_string(index));
         const std::size_t row = index / cardsPerRow;
@@ -166,6 +169,8 @@ void PanelFightResult::present(Presentation presentation) {
     for (const char* gains : {"get_card_mc", "lvup_mc", "dataMc"})
         part(gains).setVisible(presentation == Presentation::win);
     part("rank_ani").setVisible(result_.isWin);
+    // He stands behind the gains, which hide that he ends at the belt.
+    part("fight_result.FightResultWin.hero").setVisible(presentation == Presentation::win);
     part("lose_box").removeChildren();
     part("adviserFrame").setVisible(presentation == Presentation::lose);
     const bool isOffer = presentation == Presentation::addFriend;

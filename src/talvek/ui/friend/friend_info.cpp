@@ -42,12 +42,14 @@ void FriendInfo::initData(const FriendUiData& player) {
     part<TextField>("playerInfo.level").setText(std::to_string(player.level));
     part<TextField>("playerInfo.pvpPointLevelName").setText(player.pvpPointLevelName);
     part("playerInfo").setVisible(player.heroLeader.has_value());
+    arrange(player.heroLeader.has_value());
     if (player.heroLeader) {
         const auto card = stage::make<HomeCard>();
         card->initByHeroUiData(*player.heroLeader);
         DisplayUtil::replaceContent(part("card"), card);
         showKingdomEmblem(part("playerInfo.kingdom"), player.heroLeader->alliance);
-        part<TextField>("sign").setText(player.sign);
+        part<TextField>("sign").setText(
+            player.sign.empty() ? StringTable::inst().getStr(StringTable::UI_NO_SIGNATURE_TXT) : player.sign);
         return;
     }
     DisplayUtil::replaceContent(part("card"), stage::make<stage::Image>("card_back"));
@@ -55,6 +57,21 @@ void FriendInfo::initData(const FriendUiData& player) {
     setPkResultTxt({});
     setSendEnergyTimes(0, false);
     part<TextField>("sign").setText(StringTable::inst().getStr(StringTable::UI_FIREND_SIGNATURE_OFFLINE_TXT));
+}
+
+// Of somebody who is away nothing is known but that: his card's back stands in the middle, above these words.
+void FriendInfo::arrange(bool isKnown) {
+    struct Place {
+        const char* name;
+        stage::Point known, away;
+    };
+    constexpr Place places[] = {
+        {"card", {36, 40}, {195, 44}}, {"sheet", {284, 192}, {156, 380}}, {"sign", {310, 216}, {190, 436}}};
+    for (const auto& [name, known, away] : places) {
+        const stage::Point& place = isKnown ? known : away;
+        part(name).setPosition(place.x, place.y);
+    }
+    part("well").setVisible(isKnown);
 }
 
 void FriendInfo::showAddButton() {
@@ -111,7 +128,8 @@ void FriendInfo::setPkResultTxt(const std::string& markup) {
 }
 
 void FriendInfo::fillEmptyWell() {
-    part("noNews").setVisible(!part("getEnergyMc").visible() && !part("pkResultMc").visible());
+    part("noNews").setVisible(part("well").visible() && !part("getEnergyMc").visible() &&
+                              !part("pkResultMc").visible());
 }
 
 void FriendInfo::playGain(std::string_view holder, std::string_view icon, int amount) {

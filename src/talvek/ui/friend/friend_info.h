@@ -32,6 +32,7 @@ class FriendInfo : public DisplayBase {
     Kind& part(std::string_view path) const {
         return child("body").child<Kind>(path);
     }
+    void arrange(bool isKnown);
     void fillEmptyWell();
     void placeCompare(double x);
     void playGain(std::string_view holder, std::string_view icon, int amount);

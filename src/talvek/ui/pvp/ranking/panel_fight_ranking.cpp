@@ -12,7 +12,7 @@ TALVEK_SYMBOL(PanelFightRanking)
 
 constexpr const char* fightRankingIcon = "fight_ranking_title_icon";
 constexpr RankingPage::Captions fightRankingCaptions{
-    .score = "Your entry",
+    .score = StringTable::UI_FIGHT_RANKING_OWN_SCORE_TXT,
     .rankNumber = StringTable::UI_FIGHT_RANKING_NUMBER_TXT,
     .rewardTitle = StringTable::UI_FIGHT_RANKING_REWARD_TITLE_TXT,
     .rewardIcon = fightRankingIcon};
@@ -39,7 +39,7 @@ void PanelFightRanking::showRankList(std::vector<FightRankingUiData> data, std::
 }
 
 void PanelFightRanking::setMyselfCombatPower(std::int32_t num, bool isListed, std::int32_t rankNo) {
-    board().setMyself(num, isListed, rankNo);
+    board().setMyself(num > 0 ? std::optional<double>(num) : std::nullopt, isListed, rankNo);
 }
 
 void PanelFightRanking::initViewRewardData(std::vector<RankRewardUiData> data) {
