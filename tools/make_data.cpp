@@ -50,6 +50,7 @@ std::map<std::string, Json> readManagers(const fs::path& content) {
         if (file.path().extension() == ".json") managers[file.path().stem()] = readJson(file.path());
     }
     addTutorial(managers["GuideManager"], read("tutorial.json"), cards);
+    addFoundAt(managers);
     writeOut(managers);
     return managers;
 }

@@ -30,7 +30,7 @@ struct Account : Memories {
     bool isGameMaster = false;
     bool isLord = false;                      // played by the server; nobody can log in to it
     std::shared_ptr<talvek::SUserInfo> user;  // none before the player is created
-    std::int32_t day = 0;                     // the last one that has begun for the player
+    double day = 0;                           // up to which the player's days have begun: a `dayAndHour`
     double energyCountedUntil = 0;
 
     void setPassword(std::string_view digest);
@@ -44,7 +44,7 @@ struct Account : Memories {
 struct Accounts : Memories {
     std::vector<std::shared_ptr<Account>> all;
     double clockOffset = 0;
-    std::int32_t day = 0;  // the last one that the server has begun
+    double day = 0;  // the same for the server
     std::int32_t cardsMade = 0;
 
     // Null when there is none.

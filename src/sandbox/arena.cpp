@@ -130,6 +130,7 @@ std::vector<Player> Arena::lordsAround(const Player& player, double strength, st
 
 void Arena::drawEnemies(Player& player) const {
     auto& memory = player.memory<ArenaMemory>();
+    memory.isMapOld = false;
     memory.attackedIds.clear();
     memory.enemyIds.clear();
     for (const Player& other : ranking_) {

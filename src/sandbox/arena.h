@@ -18,6 +18,7 @@ struct ArenaMemory : talvek::Record {
     std::shared_ptr<talvek::SArenaUserStatisticInfo> counts =
         std::make_shared<talvek::SArenaUserStatisticInfo>();
     std::vector<std::string> enemyIds, attackedIds;
+    bool isMapOld = false;  // from an earlier day; its enemies serve until new ones are drawn
     std::int32_t refreshesToday = 0;
     std::int32_t purchasesToday = 0;
     std::map<std::string, std::vector<std::int32_t>> claimedToday;
@@ -26,8 +27,8 @@ struct ArenaMemory : talvek::Record {
     std::vector<std::shared_ptr<ArenaReport>> attacks, defences;  // the oldest first
 
     TALVEK_RECORD(ArenaMemory, talvek::Record, "sandbox.ArenaMemory", points, counts, enemyIds, attackedIds,
-                  refreshesToday, purchasesToday, claimedToday, lastAttackTime, lastRaidTime, attacks,
-                  defences)
+                  isMapOld, refreshesToday, purchasesToday, claimedToday, lastAttackTime, lastRaidTime,
+                  attacks, defences)
 };
 
 // All who are of the arena's level, in the order of their points, and the fights between them. It is made

@@ -59,7 +59,7 @@ SArenaShowMainPageResp onArenaMainPage(Player& player, const CArenaShowMainPage&
     Arena arena(player.server());
     auto& memory = player.memory<ArenaMemory>();
     arena.raid(player);
-    if (memory.attackedIds.size() >= memory.enemyIds.size()) arena.drawEnemies(player);
+    if (memory.isMapOld || memory.attackedIds.size() >= memory.enemyIds.size()) arena.drawEnemies(player);
 
     SArenaShowMainPageResp answer;
     answer.rankIdx = arena.rankIndexOf(player);
@@ -250,7 +250,8 @@ void payArenaRanks(GameServer& server) {
     const Arena arena(server);
     for (const Player& player : arena.ranking()) {
         if (!hasVisited(player.account())) continue;
-        mailRankRewards(player, "Arena", arena.rankIndexOf(player) + 1, ArenaManager::instance().rankRewards);
+        mailRankRewards(player, "Conquest", arena.rankIndexOf(player) + 1,
+                        ArenaManager::instance().rankRewards);
     }
 }
 
@@ -260,8 +261,8 @@ void beginArenaDay(Player& player) {
     counts.attackTimes = counts.attackWinTimes = counts.defenseTimes = counts.defenseWinTimes = 0;
     counts.addAttackTimes = memory.refreshesToday = memory.purchasesToday = 0;
     memory.claimedToday.clear();
-    memory.enemyIds.clear();
-    memory.attackedIds.clear();
+    memory.isMapOld = true;
+    player.info().arenaAttackTimesLeft = arenaAttacksLeft(player);
 }
 
 // "arena 1" leaves the player that many attacks for today.
@@ -287,7 +288,7 @@ SANDBOX_FEATURE(Arena, handlers) {
     handlers.on(&onArenaReward);
     handlers.on(&onAllArenaRewards);
     handlers.at(Handlers::ServerMoment::newDay, &payArenaRanks);
-    handlers.at(Handlers::Moment::newDay, &beginArenaDay);
+    handlers.at(Daily::game, &beginArenaDay);
     handlers.at(Handlers::Moment::login,
                 [](Player& player) { player.info().arenaAttackTimesLeft = arenaAttacksLeft(player); });
     handlers.onCommand("arena", &setArenaAttacksLeft);

@@ -279,7 +279,7 @@ SANDBOX_FEATURE(Bonus, handlers) {
     handlers.on(&onReviewReport);
     handlers.on(&onPremiumClaim);
     handlers.at(Handlers::Moment::login, &greetForBonuses);
-    handlers.at(Handlers::Moment::newDay, &renewDailyBonuses);
+    handlers.at(Daily::midnight, &renewDailyBonuses);
     handlers.onCommand("premium", &issuePremium);
 }
 

@@ -389,7 +389,7 @@ SANDBOX_FEATURE(Boss, handlers) {
     handlers.on(&world_boss::onRanking);
     handlers.on(&world_boss::onTeam);
     handlers.at(Handlers::ServerMoment::newDay, &world_boss::payRanks);
-    handlers.at(Handlers::Moment::newDay, &world_boss::beginDay);
+    handlers.at(Daily::game, &world_boss::beginDay);
     handlers.onCommand("boss", &world_boss::setHitPoints);
 }
 

@@ -42,11 +42,11 @@ std::vector<std::shared_ptr<SInstanceGroupInfo>>& chaptersOf(SUserInfo& player, 
 }
 
 std::optional<OpenStage> OpenStage::find(Player& player, int32_t type, const std::string& chapterId,
-                                         const std::string& instId) {
+                                         const std::string& instId, Battle battle) {
     const auto chapter = InstanceManager::instance().readInstanceGroupData(chapterId, type);
     const auto design = chapter ? chapter->readInstanceData(instId) : nullptr;
     if (!design || player.info().level < chapter->conditionUserLv) return std::nullopt;
-    if (type == InstanceManager::INSTANCE_TYPE_ACTIVITY) {
+    if (type == InstanceManager::INSTANCE_TYPE_ACTIVITY && battle == Battle::begins) {
         const auto openings = eventOpenings(player.server());
         const auto* start = findIn(openings, chapterId);
         if (!start || *start > player.server().clock.now()) return std::nullopt;

@@ -7,9 +7,11 @@ namespace sandbox {
 
 // A stage of a campaign that the player may enter now, and how far he has come with it.
 struct OpenStage {
-    // Nothing for a stage that doesn't exist, isn't reached, needs a higher level or is out of its time.
+    // Nothing for a stage that doesn't exist, isn't reached, needs a higher level or is out of its time. A
+    // battle that has begun in time may go on after it.
+    enum class Battle { begins, goesOn };
     static std::optional<OpenStage> find(Player& player, std::int32_t type, const std::string& chapterId,
-                                         const std::string& instId);
+                                         const std::string& instId, Battle battle = Battle::begins);
 
     std::int32_t triesLeft() const;
     std::int32_t purchasesLeft(const Player& player) const;

@@ -45,17 +45,20 @@ void forgetBattle(Player& player) {
     player.info().unfinishedChapterIdx = player.info().unfinishedInstIdx = -1;
 }
 
+std::string stageKey(const CNewBattle& request) {
+    return request.chapterID + "/" + request.instanceID;
+}
+
 // A battle that is under way goes on; asking for another stage gives it up.
 int32_t enterStage(Player& player, const CNewBattle& request, const std::optional<OpenStage>& stage) {
     auto& battle = player.memory<RunningBattle>();
-    const std::string key = request.chapterID + "/" + request.instanceID;
-    if (stage && battle.stageKey == key && stage->design->readMonsterGroupData(battle.wave))
+    if (stage && battle.stageKey == stageKey(request) && stage->design->readMonsterGroupData(battle.wave))
         return SBattleStart::BATTLE_START_SUCCESS;
     forgetBattle(player);
     if (!stage || !stage->design->readMonsterGroupData(0)) return stageNotOpen;
     if (stage->triesLeft() <= 0) return SBattleStart::FAIL_NOT_ENOUGH_COUNT;
     if (!player.pay(energy(stage->design->energyRequired))) return SBattleStart::FAIL_NOT_ENOUGH_ENERGY;
-    battle.stageKey = key;
+    battle.stageKey = stageKey(request);
     battle.seed = player.server().dice.between(0, 1 << 27);
     battle.positions = player.info().tacticalSlots;
     noteUnfinished(player.info(), request.instType, *stage);
@@ -91,7 +94,9 @@ void grantVictory(Player& player, int32_t type, const OpenStage& stage, SBattleS
 }
 
 void onNewBattle(Player& player, const CNewBattle& request) {
-    const auto stage = OpenStage::find(player, request.instType, request.chapterID, request.instanceID);
+    const bool goesOn = player.memory<RunningBattle>().stageKey == stageKey(request);
+    const auto stage = OpenStage::find(player, request.instType, request.chapterID, request.instanceID,
+                                       goesOn ? OpenStage::Battle::goesOn : OpenStage::Battle::begins);
     SBattleStart start;
     start.chapterId = request.chapterID;
     start.instId = request.instanceID;
@@ -171,7 +176,7 @@ void settleTriesAtLogin(Player& player) {
 SANDBOX_FEATURE(Campaign, handlers) {
     handlers.on(&onNewBattle);
     handlers.on(&onBuyTry);
-    handlers.at(Handlers::Moment::newDay, &renewTries);
+    handlers.at(Daily::game, &renewTries);
     handlers.at(Handlers::Moment::login, &settleTriesAtLogin);
 }
 

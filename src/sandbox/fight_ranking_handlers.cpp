@@ -117,7 +117,7 @@ void payRanks(GameServer& server) {
     for (const Player& player : readBoard(server)) {
         ++rank;
         if (!player.account().isLord)
-            mailRankRewards(player, "Fighting power", rank, FightRankingManager::instance().rankRewards);
+            mailRankRewards(player, "Fighting Capacity", rank, FightRankingManager::instance().rankRewards);
     }
 }
 
@@ -129,8 +129,7 @@ SANDBOX_FEATURE(FightRanking, handlers) {
     handlers.on(&onLike);
     handlers.on(&onDetail);
     handlers.at(Handlers::ServerMoment::newDay, &payRanks);
-    handlers.at(Handlers::Moment::newDay,
-                [](Player& player) { player.memory<FightRankingEntry>().likedToday.clear(); });
+    handlers.at(Daily::game, [](Player& player) { player.memory<FightRankingEntry>().likedToday.clear(); });
 }
 
 }  // namespace sandbox

@@ -100,19 +100,24 @@ std::string GameServer::newCardId() {
 
 Player GameServer::upToDate(const std::shared_ptr<Account>& account) {
     Player player(*this, account);
-    const std::int32_t today = clock.today();
-    // The day is noted first, since the hooks may look players up themselves. One that lies ahead comes from
-    // a machine whose clock was wrong; it must not hold up the new days until then.
-    const auto begins = [today](std::int32_t& day) {
-        if (day > today + 1) day = today;
-        return day < today && std::exchange(day, today) != 0;
+    const double now = clock.dayAndHour(clock.now());
+    // Noted first, since the hooks may look players up themselves. A time that lies far ahead comes from a
+    // machine whose clock was wrong; it must not hold up the new days until then.
+    const auto lastLook = [now](double& noted) {
+        return noted < now || noted > now + 1 ? std::exchange(noted, now) : noted;
     };
-    if (begins(accounts.day)) {
+    const double serversLast = lastLook(accounts.day), last = lastLook(account->day);
+    const auto begins = [&](talvek::Daily part, double since) {
+        return since != 0 && since < now && ServerClock::hasCome(hourOf(part, &player.rules()), since, now);
+    };
+    if (begins(talvek::Daily::game, serversLast)) {
         moveCalendar(clock);
         handlers_.run(Handlers::ServerMoment::newDay, *this);
     }
     player.regenerateEnergy();
-    if (begins(account->day)) handlers_.run(Handlers::Moment::newDay, player);
+    for (const auto part : talvek::allDailies) {
+        if (begins(part, last)) handlers_.run(part, player);
+    }
     return player;
 }
 
@@ -181,7 +186,7 @@ void GameServer::load() {
             if (!saved.is_object() || !saved.contains("all")) throw std::runtime_error("it holds no players");
             constexpr auto skipped = talvek::Strangers::skipped;
             accounts = *talvek::recordFromJson<Accounts>(saved, skipped);
-            if (accounts.day > clock.today() + 1)
+            if (accounts.day > clock.dayAndHour(clock.now()) + 1)
                 accounts = *talvek::recordFromJson<Accounts>(broughtBack(saved, clock.now()), skipped);
         } catch (const std::exception& error) {
             playersFile_.setAside(error.what());

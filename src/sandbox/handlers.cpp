@@ -31,6 +31,10 @@ void Handlers::run(Moment moment, Player& player) const {
     for (auto [hook, end] = playerHooks_.equal_range(moment); hook != end; ++hook) hook->second(player);
 }
 
+void Handlers::run(talvek::Daily part, Player& player) const {
+    for (auto [hook, end] = dayHooks_.equal_range(part); hook != end; ++hook) hook->second(player);
+}
+
 void Handlers::run(Gold move, Player& player, std::int32_t amount) const {
     for (auto [hook, end] = goldHooks_.equal_range(move); hook != end; ++hook) hook->second(player, amount);
 }

@@ -6,6 +6,7 @@
 #include <type_traits>
 
 #include "sandbox/player.h"
+#include "talvek/user/day_hours.h"
 
 namespace sandbox {
 
@@ -16,7 +17,7 @@ namespace sandbox {
 //
 //     SANDBOX_FEATURE(Mail, handlers) {
 //         handlers.on(&onDeleteMail);
-//         handlers.at(Handlers::Moment::newDay, &dropOldMail);
+//         handlers.at(Daily::game, &dropOldMail);
 //     }
 class Handlers {
   public:
@@ -54,12 +55,14 @@ class Handlers {
         // Also of a player who has just been created. What is written to `info` goes out with the answer, and
         // what is pushed follows it.
         login,
-        // Once, however many days have passed: before the player's next request is answered, or when somebody
-        // else looks the player up. The day on which the server first meets a player is no new one.
-        newDay,
         levelUp,  // for each level, with `info().level` at it
     };
     void at(Moment moment, void (*hook)(Player&)) { playerHooks_.emplace(moment, hook); }
+
+    // When a part of the player's day begins anew, at its own hour. Once, however many days have passed:
+    // before the player's next request is answered, or when somebody else looks the player up. The day on
+    // which the server first meets a player is no new one.
+    void at(talvek::Daily part, void (*hook)(Player&)) { dayHooks_.emplace(part, hook); }
 
     // Gold has come or gone; `info()` says so already. What is pushed follows the answer.
     enum class Gold {
@@ -70,7 +73,7 @@ class Handlers {
     void at(Gold move, GoldHook hook) { goldHooks_.emplace(move, hook); }
 
     enum class ServerMoment {
-        newDay,  // before any player's
+        newDay,  // by the hour of `Daily::game`, before any player's
         tick,    // about every second while somebody is online; the clock may have jumped since the last
     };
     void at(ServerMoment moment, void (*hook)(GameServer&)) { serverHooks_.emplace(moment, hook); }
@@ -81,6 +84,7 @@ class Handlers {
 
     void answer(Session& session, const talvek::NetMessage& message) const;
     void run(Moment moment, Player& player) const;
+    void run(talvek::Daily part, Player& player) const;
     void run(Gold move, Player& player, std::int32_t amount) const;
     void run(ServerMoment moment, GameServer& server) const;
     Command findCommand(const std::string& name) const;  // null when there is none
@@ -95,6 +99,7 @@ class Handlers {
     std::map<std::string, Handler> messages_;  // by the message's alias
     std::map<std::string, Command> commands_;
     std::multimap<Moment, void (*)(Player&)> playerHooks_;
+    std::multimap<talvek::Daily, void (*)(Player&)> dayHooks_;
     std::multimap<Gold, GoldHook> goldHooks_;
     std::multimap<ServerMoment, void (*)(GameServer&)> serverHooks_;
 };

@@ -3,8 +3,7 @@
 #include "sandbox/game_server.h"
 #include "sandbox/handlers.h"
 #include "sandbox/leader_skills.h"
-#include "talvek/core/util/look_up.h"
-#include "talvek/hero/hero_data.h"
+#include "talvek/hero/hero_material.h"
 #include "talvek/msg/hero.h"
 #include "talvek/skill/skill_data.h"
 
@@ -24,25 +23,20 @@ struct DevelopCost {
     bool lacksCards = false;
 };
 
-enum class StarsOfCopies { atLeast, exactly };
-
-template <class Line>
 DevelopCost developCost(const Player& player, const SHeroInfo& hero, std::int32_t price,
-                        const std::vector<std::shared_ptr<Line>>& lines, StarsOfCopies stars) {
+                        const std::vector<HeroMaterialLine>& lines) {
     DevelopCost cost;
     cost.money = price;
-    for (const auto& line : lines) {
-        if (!line || line->materialAmount <= 0 || line->materialId.empty()) continue;
-        if (line->materialType != Constant::CARD_TYPE_HERO) {
-            cost.items.push_back(thing(line->materialType, line->materialId, line->materialAmount));
+    for (const HeroMaterialLine& line : lines) {
+        if (!line.isHeroCard()) {
+            cost.items.push_back(thing(line.type, line.id, line.amount));
             continue;
         }
-        std::int32_t missing = line->materialAmount;
-        for (const auto& id : player.spareCards(Constant::CARD_TYPE_HERO, line->materialId)) {
-            const std::int32_t surplus = player.hero(id)->strengthenLv - line->herosStrengthenLv;
-            const bool fits = stars == StarsOfCopies::exactly ? surplus == 0 : surplus >= 0;
-            if (missing == 0 || !fits || id == hero.id || std::ranges::count(cost.cardIds, id) > 0) continue;
-            cost.cardIds.push_back(id);
+        std::int32_t missing = line.amount;
+        const auto isInFormation = [&](const std::string& id) { return player.isInAnyFormation(id); };
+        for (const auto& copy : line.copiesAmong(player.info().allheros, hero.id, isInFormation)) {
+            if (missing == 0 || std::ranges::count(cost.cardIds, copy->id) > 0) continue;
+            cost.cardIds.push_back(copy->id);
             --missing;
         }
         cost.lacksCards |= missing > 0;
@@ -113,8 +107,9 @@ DevelopCode evolve(Player& player, const std::string& heroId) {
     answer.srcHeroId = heroId;
     answer.newHero = std::make_shared<SHeroInfo>(afterLosingLevels(*hero, rule->lvPunishment));
     answer.newHero->dataId = rule->newCardID;
+    answer.newHero->highStrengthenLv = 0;
     const auto cost =
-        developCost(player, *hero, rule->moneyRequirement, rule->resList, StarsOfCopies::atLeast);
+        developCost(player, *hero, rule->moneyRequirement, HeroMaterialLine::ofQualityUp(*rule));
     if (const auto code = payForStep(player, *hero, *answer.newHero, cost, answer)) return code;
     answer.newHero->id = player.server().newCardId();
     openLeaderSkillSlots(*answer.newHero);
@@ -138,8 +133,7 @@ DevelopCode addStar(Player& player, const std::string& heroId) {
     SHeroInfo after = afterLosingLevels(*hero, rule->lvPunishment);
     after.strengthenLv = star;
     SHeroStrengthenResponse answer;
-    const auto cost = developCost(player, *hero, rule->money, lookUp(design->strengthenMaterials, star),
-                                  StarsOfCopies::exactly);
+    const auto cost = developCost(player, *hero, rule->money, HeroMaterialLine::ofStar(*design, star));
     if (const auto code = payForStep(player, *hero, after, cost, answer)) return code;
     *hero = std::move(after);
     answer.hero = hero;

@@ -16,11 +16,11 @@ using talvek::SHeroDevelopCode;
 constexpr std::size_t mostSwallowedCards = 6;
 constexpr std::int64_t moneyPerSwallow = 30;  // for each card, level and quality
 
-// Experience beyond the last level is lost.
+// A level begins only beyond its threshold, as the preview counts it. Experience beyond the last one is lost.
 void gainHeroExperience(talvek::SHeroInfo& hero, const HeroData& design, std::int64_t gain) {
     const auto table = HeroManager::instance().readLevelUpData(design.levelUpExpId);
     std::int64_t exp = hero.expCurr + gain;
-    while (table && hero.lvCurr < design.lvMax && exp >= talvek::lookUp(table->expList, hero.lvCurr - 1)) {
+    while (table && hero.lvCurr < design.lvMax && exp > talvek::lookUp(table->expList, hero.lvCurr - 1)) {
         exp -= talvek::lookUp(table->expList, hero.lvCurr - 1);
         ++hero.lvCurr;
     }

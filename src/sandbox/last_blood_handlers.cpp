@@ -378,7 +378,7 @@ SANDBOX_FEATURE(LastBlood, handlers) {
     handlers.on(&last_blood::onRanking);
     handlers.on(&last_blood::onTeam);
     handlers.at(Handlers::ServerMoment::tick, &last_blood::fightDueRounds);
-    handlers.at(Handlers::Moment::newDay, &last_blood::beginDay);
+    handlers.at(Daily::game, &last_blood::beginDay);
     handlers.onCommand("resetlb", [](Player& player, const std::string&) {
         last_blood::giveWavesBack(player);
         return true;

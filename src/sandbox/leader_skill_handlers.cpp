@@ -139,8 +139,7 @@ SANDBOX_FEATURE(LeaderSkill, handlers) {
     handlers.on(&onLeaderSkillTraining);
     handlers.on(&onLeaderSkillLearn);
     handlers.on(&onLeaderSkillShifting);
-    handlers.at(Handlers::Moment::newDay,
-                [](Player& player) { player.memory<LeaderTraining>().studiedToday = 0; });
+    handlers.at(Daily::game, [](Player& player) { player.memory<LeaderTraining>().studiedToday = 0; });
     handlers.at(Handlers::Moment::login, [](Player& player) {
         for (const auto& hero : player.info().allheros) {
             if (hero) openLeaderSkillSlots(*hero);

@@ -83,6 +83,7 @@ SGetLoginRewardResponse onLoginReward(Player& player, const CGetLoginRewardReque
 SANDBOX_FEATURE(LoginReward, handlers) {
     handlers.on(&onLoginReward);
     handlers.at(Handlers::Moment::login, &countLoginDay);
+    handlers.at(Daily::midnight, &forgetYesterdaysHolidays);
 }
 
 }  // namespace sandbox

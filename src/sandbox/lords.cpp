@@ -24,8 +24,8 @@ constexpr int32_t lordCount = 60, bestQuality = 6;
 constexpr std::uint64_t lordSeed = 60;
 
 constexpr const char* lordSignatures[] = {
-    "A sharp sword needs no herald.", "Send energy, get energy.",    "The river is wide. So is my patience.",
-    "I play every evening.",          "Five heroes, one tent.",      "Lost to the gate guard again.",
+    "A sharp sword needs no herald.", "Send stamina, get stamina.",  "The river is wide. So is my patience.",
+    "I play every evening.",          "Five generals, one tent.",    "Lost to the gate guard again.",
     "Tea first, then war.",           "Looking for sworn brothers.",
 };
 

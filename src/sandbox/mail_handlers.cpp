@@ -24,10 +24,18 @@ namespace {
 
 constexpr std::size_t mostMails = 100;
 
+// The oldest letter that has been read and holds nothing. Where there is none, the box grows.
+void makeRoom(std::vector<std::shared_ptr<SMailInfo>>& mails) {
+    if (mails.size() < mostMails) return;
+    const auto done = std::ranges::find_if(
+        mails, [](const auto& mail) { return mail->beenRead && mail->attachments.empty(); });
+    if (done != mails.end()) mails.erase(done);
+}
+
 void putIntoMailbox(const Player& player, const std::string& title, const std::string& text,
                     const std::vector<RewardData>& attachments) {
     auto& box = player.memory<Mailbox>();
-    if (box.mails.size() >= mostMails) box.mails.erase(box.mails.begin());
+    makeRoom(box.mails);
     auto& mail = *box.mails.emplace_back(std::make_shared<SMailInfo>());
     mail.id = "mail" + std::to_string(++box.mailsSent);
     mail.timeStamp = player.server().clock.now();

@@ -124,6 +124,7 @@ SANDBOX_FEATURE(MysteryShop, handlers) {
     handlers.on(&onShopReset);
     handlers.on(&onShopBuy);
     handlers.at(Handlers::Moment::login, &openShop);
+    handlers.at(Daily::midnight, [](Player& player) { todaysShop(player); });
 }
 
 }  // namespace sandbox

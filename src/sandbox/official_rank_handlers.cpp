@@ -37,7 +37,8 @@ SRankGainSalaryResponse onSalary(Player& player, const CRankGainSalaryRequest&) 
     const auto office = RankManager::instance().readRankData(player.info().rank);
     SRankGainSalaryResponse answer;
     answer.status = answer.STATUS_FAIL_ALREADY_GAIN;
-    if (!office || clock.dayOf(player.info().salaryLastTime) == clock.today()) return answer;
+    const double now = clock.dayAndHour(clock.now()), last = clock.dayAndHour(player.info().salaryLastTime);
+    if (!office || !ServerClock::hasCome(hourOf(Daily::office, &player.rules()), last, now)) return answer;
     answer.status = answer.STATUS_SUCCESS;
     answer.time = player.info().salaryLastTime = clock.now();
     answer.rewardInfos = userRewardInfos(player.grant(office->salary));
@@ -93,7 +94,7 @@ SANDBOX_FEATURE(OfficialRank, handlers) {
     handlers.on(&onPromote);
     handlers.on(&onSalary);
     handlers.on(&onPatrol);
-    handlers.at(Handlers::Moment::newDay, &forgetPatrols);
+    handlers.at(Daily::office, &forgetPatrols);
 }
 
 }  // namespace sandbox

@@ -40,7 +40,7 @@ class Player {
         if (const auto line = session()) line->push(std::move(message));
     }
 
-    // Paying. Cards are taken from the spare ones, the least developed first.
+    // Paying. Cards are taken from the spare ones, the idlest first.
     std::int32_t amountOf(std::int32_t type, const std::string& designId = {}) const;  // of cards: the spare
     Payment canPay(const Price& price) const;
     Payment pay(const Price& price);  // all or nothing
@@ -66,7 +66,8 @@ class Player {
     std::shared_ptr<talvek::SHeroInfo> heroOrGuard(const std::string& id) const;
     std::shared_ptr<talvek::SEquipInfo> equip(const std::string& id) const;
     std::shared_ptr<talvek::SUserArtOfWarBook> book(const std::string& id) const;
-    // In no formation and without guards, the least developed first.
+    // Those outside the lineup, the idlest first: heroes of resting formations and masters of guards come
+    // last, the least developed before others.
     std::vector<std::string> spareCards(std::int32_t type, const std::string& designId) const;
     bool isBagFull(std::int32_t cardType) const;
 

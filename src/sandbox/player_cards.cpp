@@ -46,6 +46,23 @@ SBattleArrayInfo withAllPlaces(SBattleArrayInfo formation) {
     return formation;
 }
 
+// A formation at rest may have lost its leader to an exchange. Somebody of its own takes his place, with what
+// he wears, or else the one who leads now.
+void appointLeader(SBattleArrayInfo& formation, const std::string& currentLeader) {
+    constexpr std::size_t leader = Player::leaderSlot;
+    auto& heroes = formation.heroSlots;
+    if (!heroes[leader].empty()) return;
+    const auto next = std::ranges::find_if(heroes, [](const auto& id) { return !id.empty(); });
+    if (next == heroes.end()) {
+        heroes[leader] = currentLeader;
+        return;
+    }
+    const auto slot = std::size_t(next - heroes.begin());
+    std::swap(heroes[leader], heroes[slot]);
+    std::swap(formation.equipSlots[leader], formation.equipSlots[slot]);
+    std::swap(formation.artOfWarBookSlots[leader], formation.artOfWarBookSlots[slot]);
+}
+
 // The last entry holds for all levels beyond the list.
 int32_t valueAtLevel(const std::vector<int32_t>& list, int32_t level) {
     return lookUp(list, std::min(level, static_cast<int32_t>(list.size())) - 1);
@@ -87,14 +104,22 @@ std::shared_ptr<SUserArtOfWarBook> Player::book(const std::string& id) const {
 }
 
 std::vector<std::string> Player::spareCards(int32_t type, const std::string& designId) const {
-    std::vector<std::tuple<int32_t, int32_t, std::string>> found;
-    const auto consider = [&](const auto& card, int32_t major, int32_t minor) {
-        if (card.dataId == designId && !isInAnyFormation(card.id)) found.emplace_back(major, minor, card.id);
+    struct Spare {
+        bool rests, hasGuards;
+        int32_t major, minor;
+        std::string id;
+        auto operator<=>(const Spare&) const = default;
+    };
+    std::vector<Spare> found;
+    const auto consider = [&](const auto& card, int32_t major, int32_t minor, bool hasGuards = false) {
+        if (card.dataId == designId && slotOf(card.id) < 0)
+            found.push_back({isInAnyFormation(card.id), hasGuards, major, minor, card.id});
     };
     if (type == Constant::CARD_TYPE_HERO) {
         for (const auto& card : info().allheros) {
-            if (!card || std::ranges::count(card->guards, nullptr) < std::ssize(card->guards)) continue;
-            consider(*card, card->strengthenLv, card->lvCurr);
+            if (!card) continue;
+            const bool hasGuards = std::ranges::count(card->guards, nullptr) < std::ssize(card->guards);
+            consider(*card, card->strengthenLv, card->lvCurr, hasGuards);
         }
     } else if (type == Constant::CARD_TYPE_EQUIP) {
         for (const auto& [id, card] : info().equips) {
@@ -107,7 +132,7 @@ std::vector<std::string> Player::spareCards(int32_t type, const std::string& des
     }
     std::ranges::sort(found);
     std::vector<std::string> ids;
-    for (const auto& [major, minor, id] : found) ids.push_back(id);
+    for (const Spare& card : found) ids.push_back(card.id);
     return ids;
 }
 
@@ -223,7 +248,8 @@ std::shared_ptr<SBattleArrayInfo> Player::lineupAsFormation() const {
 void Player::switchToFormation(int32_t type) {
     const auto& stored = lookUp(info().battleArrayData, type);
     if (!stored) return;
-    const SBattleArrayInfo formation = withAllPlaces(*stored);
+    SBattleArrayInfo formation = withAllPlaces(*stored);
+    appointLeader(formation, lookUp(info().heroSlots, leaderSlot));
     info().heroSlots = formation.heroSlots;
     info().equipSlots = formation.equipSlots;
     info().equippedBooks = formation.artOfWarBookSlots;

@@ -201,8 +201,7 @@ SANDBOX_FEATURE(Reinforcements, handlers) {
         if (player.isOnline() && player.info().level == reinforcementLevel())
             player.push(currentOffers(player));
     });
-    handlers.at(Handlers::Moment::newDay,
-                [](Player& player) { player.info().refreshReinforcementsTime = 0; });
+    handlers.at(Daily::game, [](Player& player) { player.info().refreshReinforcementsTime = 0; });
 }
 
 }  // namespace sandbox

@@ -1,8 +1,9 @@
 #include "sandbox/server_clock.h"
 
 #include <chrono>
+#include <cmath>
 
-#include "talvek/battle/instance_data.h"
+#include "talvek/user/day_hours.h"
 
 namespace sandbox {
 
@@ -12,6 +13,12 @@ stage::Clock& machineClock() {
     return stage::World::current().get<stage::Clock>();
 }
 
+std::int32_t daysUntil(const stage::CalendarTime& date) {
+    namespace chrono = std::chrono;
+    const auto day = chrono::sys_days(chrono::year(date.year) / date.month / date.day);
+    return static_cast<std::int32_t>(day.time_since_epoch().count());
+}
+
 }  // namespace
 
 double ServerClock::now() const {
@@ -19,11 +26,20 @@ double ServerClock::now() const {
 }
 
 std::int32_t ServerClock::dayOf(double time) const {
-    namespace chrono = std::chrono;
     const auto date = machineClock().calendar(time);
-    const auto days = chrono::sys_days(chrono::year(date.year) / date.month / date.day).time_since_epoch();
-    const auto& option = talvek::InstanceManager::instance().option;
-    return static_cast<std::int32_t>(days.count()) - (option && date.hour < option->resetHour ? 1 : 0);
+    return daysUntil(date) - (date.hour < talvek::hourOf(talvek::Daily::game, nullptr) ? 1 : 0);
+}
+
+double ServerClock::dayAndHour(double time) const {
+    const auto date = machineClock().calendar(time);
+    return daysUntil(date) + date.hour / 24.0;
+}
+
+bool ServerClock::hasCome(int hourOfDay, double since, double until) {
+    const auto daysBegun = [hourOfDay](double time) {
+        return std::floor((std::round(time * 24) - hourOfDay) / 24);
+    };
+    return daysBegun(since) < daysBegun(until);
 }
 
 stage::CalendarTime ServerClock::calendar() const {

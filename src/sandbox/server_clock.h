@@ -20,6 +20,10 @@ class ServerClock {
     std::int32_t today() const { return dayOf(now()); }
     std::int32_t dayOf(double time) const;                       // each day has the next number
     std::int32_t thisWeek() const { return (today() + 3) / 7; }  // from Monday; day 0 was a Thursday
+    // The calendar's day with the hour as a part of it, such as 20000.5 from noon to one o'clock.
+    double dayAndHour(double time) const;
+    // Whether that hour of the day has come between two such times.
+    static bool hasCome(int hourOfDay, double since, double until);
     stage::CalendarTime calendar() const;
     double todayAt(int hourOfDay, int minuteOfHour = 0) const;  // on the calendar's day
 

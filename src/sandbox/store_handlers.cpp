@@ -51,8 +51,7 @@ void onStoreBuy(Player& player, const CStoreBuyRequest& request) {
 
 SANDBOX_FEATURE(Store, handlers) {
     handlers.on(&onStoreBuy);
-    handlers.at(Handlers::Moment::newDay,
-                [](Player& player) { player.info().storeData->buyEnergyTimes = 0; });
+    handlers.at(Daily::energy, [](Player& player) { player.info().storeData->buyEnergyTimes = 0; });
 }
 
 }  // namespace sandbox

@@ -184,7 +184,7 @@ SANDBOX_FEATURE(Sweeps, handlers) {
     handlers.on(&onSweep);
     handlers.on(&onSweepTick);
     handlers.on(&onSweepSwitch);
-    handlers.at(Handlers::Moment::newDay, [](Player& player) {
+    handlers.at(Daily::sweeps, [](Player& player) {
         player.info().sweepInstanceCount = 0;
         player.info().userSweepInstTime = 0;
     });

@@ -256,7 +256,7 @@ SANDBOX_FEATURE(Temple, handlers) {
     handlers.on(&temple::onFight);
     handlers.on(&temple::onOpenBox);
     handlers.on(&temple::onBuyRun);
-    handlers.at(Handlers::Moment::newDay, &temple::beginDay);
+    handlers.at(Daily::midnight, &temple::beginDay);
 }
 
 }  // namespace sandbox

@@ -59,7 +59,7 @@ SBuyVipDataResponse onBuyVipGift(Player& player, const CBuyVipDataRequest& reque
 SANDBOX_FEATURE(Vip, handlers) {
     handlers.on(&onBuyVipGift);
     handlers.at(Handlers::Gold::bought, &raiseVipLevel);
-    handlers.at(Handlers::Moment::newDay, [](Player& player) { player.info().VipResidueTime.clear(); });
+    handlers.at(Daily::vipShop, [](Player& player) { player.info().VipResidueTime.clear(); });
 }
 
 }  // namespace sandbox

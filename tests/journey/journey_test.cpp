@@ -9,6 +9,7 @@
 #include "talvek/login/reward/login_reward_data.h"
 #include "tests/journey/routines.h"
 #include "tests/support/game_test.h"
+#include "tests/support/promises.h"
 
 // A new lord plays the game as a person would: three sittings a day, each until his energy is used up. Nobody
 // helps him; between the sittings only the clock moves. docs/journey.md tells how to run it and read it.
@@ -187,6 +188,7 @@ TEST_F(JourneyTest, TheFirstSitting) {
     for (const char* feature :
          {"bonuses", "mail", "lineup", "hero level-up", "equipment", "friends", "reinforcement"})
         EXPECT_TRUE(diary().first(feature)) << feature;
+    EXPECT_GE(tests::keepPromises(driver()).size(), 5U);
 }
 
 // Takes minutes without the sanitizers, so the suite leaves it out: tools/journey runs it.
@@ -207,6 +209,7 @@ TEST_F(JourneyTest, DISABLED_TheWholeGame) {
         EXPECT_GE(won, (won + lost) / 5) << rivals;
         EXPECT_GT(lost, 0) << rivals;
     }
+    EXPECT_GE(tests::keepPromises(driver()).size(), 15U);
 }
 
 }  // namespace

@@ -42,7 +42,7 @@ void noteInDiary(Player& player, const std::string& entry) {
 SANDBOX_FEATURE(HookDiary, handlers) {
     using Moment = Handlers::Moment;
     handlers.at(Moment::login, [](Player& player) { noteInDiary(player, "login"); });
-    handlers.at(Moment::newDay, [](Player& player) { noteInDiary(player, "day"); });
+    handlers.at(Daily::game, [](Player& player) { noteInDiary(player, "day"); });
     handlers.at(Moment::levelUp,
                 [](Player& player) { noteInDiary(player, std::to_string(player.info().level)); });
     handlers.at(Handlers::ServerMoment::newDay,

@@ -51,6 +51,31 @@ TEST_F(PlayerTest, PaysAllOrNothing) {
     EXPECT_FALSE(info.usableItems.contains("tea"));
 }
 
+TEST_F(PlayerTest, PaysWithTheIdlestCardsAndAFormationFindsANewLeader) {
+    Player master = *server.findPlayerByNickname("Master");
+    auto& resting = *master.info().battleArrayData[1];
+    const auto add = [&](const char* id, int stars) {
+        master.add(newHeroCard(id, "wei01_01"));
+        master.hero(id)->strengthenLv = stars;
+    };
+    add("leads", 0);
+    add("guarded", 0);
+    add("starred", 2);
+    master.hero("guarded")->guards = {newHeroCard("guard", "wei06_02")};
+    resting.heroSlots[Player::leaderSlot] = "leads";
+    const std::string next = resting.heroSlots[0];
+    const auto worn = resting.equipSlots[0];
+    ASSERT_FALSE(next.empty());
+
+    EXPECT_THAT(master.spareCards(Constant::CARD_TYPE_HERO, "wei01_01"),
+                ElementsAre("starred", "guarded", "leads"));
+    ASSERT_TRUE(master.pay(thing(Constant::CARD_TYPE_HERO, "wei01_01", 3)));
+    master.switchToFormation(1);
+    EXPECT_EQ(master.info().heroSlots[Player::leaderSlot], next);
+    EXPECT_EQ(master.info().equipSlots[Player::leaderSlot], worn);
+    EXPECT_EQ(master.info().heroSlots[0], "");
+}
+
 TEST_F(PlayerTest, TheClientMakesTheSameOfEveryDrop) {
     User client;
     client.initByMsgData(info);
@@ -117,7 +142,7 @@ TEST_F(PlayerTest, ANewCardTakesEveryPlaceOfTheOldOne) {
 
 TEST_F(PlayerTest, KnowsAnybodysStrengthAsTheirOwnClientDoes) {
     EXPECT_EQ(player.fightingNumber(), 13623);
-    EXPECT_EQ(server.findPlayerByNickname("Master")->fightingNumber(), 149672);
+    EXPECT_EQ(server.findPlayerByNickname("Master")->fightingNumber(), 150182);
 }
 
 TEST_F(PlayerTest, TheLordsHaveTeamsThatTheRulesAllow) {

@@ -114,11 +114,11 @@ TEST_F(SamplePlayersTest, AtLevel60EverythingIsOpen) {
               "Master, Grand Marshal, level 60 with 0 of 0; energy 140 of 140; money 88000000, cash 26000, "
               "loyalty 12000\n"
               "Lan Jinhe: hp 47798, attack 6408/3800, armour 1356/923, power 33283, commanding 36\n"
-              "Zhu Heming: hp 40536, attack 3541/6164, armour 1052/1142, power 31189, commanding 21\n"
+              "Zhu Heming: hp 40536, attack 3981/6164, armour 1052/1142, power 31189, commanding 21\n"
               "Jiang Lieyan: hp 44219, attack 5749/3733, armour 1199/880, power 30688, commanding 21\n"
               "Feng Yulian: hp 40086, attack 4016/4681, armour 914/930, power 25670, commanding 20\n"
-              "Tuo Menglie: hp 46155, attack 4449/3414, armour 1587/1127, power 28839, commanding 20\n"
-              "power 149672, commanding 118 of 140\n");
+              "Tuo Menglie: hp 46155, attack 4741/3414, armour 1587/1127, power 29349, commanding 20\n"
+              "power 150182, commanding 118 of 140\n");
 }
 
 }  // namespace

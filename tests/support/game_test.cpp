@@ -146,6 +146,13 @@ void GameTest::passHours(double hours) {
     driver().skip(hours * millisecondsAnHour);
 }
 
+void GameTest::passUntil(int hourOfDay) {
+    const auto& clock = server().clock;
+    const double next = clock.todayAt(hourOfDay, 1);
+    passHours((next + (next > clock.now() ? 0 : sandbox::ServerClock::day) - clock.now()) /
+              millisecondsAnHour);
+}
+
 void GameTest::logInAgain() {
     checkPlayer(server(), driver());
     driver().logInAgain();

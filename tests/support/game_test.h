@@ -69,6 +69,8 @@ class GameTest : public StrictTest {
     void playFile(const std::string& name);
     // For the server and the client at once.
     void passHours(double hours);
+    // Until a minute past that hour strikes next; the screen stays as it is. The game's day begins at 5.
+    void passUntil(int hourOfDay);
 
     // Each compares the two players first, and ends at the home screen.
     void logInAgain();

@@ -341,7 +341,6 @@ PlayerCheck::PlayerCheck(Amend amend) {
 
 std::vector<std::string> playerDifferences(sandbox::Account& account,
                                            const std::vector<std::string>& excused) {
-    User::instance().resetAllChapter();  // as the campaign does before it shows any tries
     json client = comparable(*written(User::instance())), server = comparable(*account.user);
     for (const auto amend : amendments()) amend(client, server, account);
     Comparison comparison{excused};

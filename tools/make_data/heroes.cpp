@@ -196,10 +196,7 @@ Json makeHandbook(const Json& source, const Cards& cards) {
         Json& page = manager[pages.at(card.at("kingdom"))];
         const int quality = card.at("quality");
         const auto place = static_cast<int>(page.size());
-        page[heroId(hero.at("id"), quality)] = {
-            {"cardDescription", handbookLine(card)},
-            {"outputDescription", source.at("foundAt").at(static_cast<std::size_t>(quality - 1))},
-            {"order", place}};
+        page[heroId(hero.at("id"), quality)] = {{"cardDescription", handbookLine(card)}, {"order", place}};
     }
     return manager;
 }

@@ -48,6 +48,7 @@ Json makeFragments(const Json& source, const Cards& cards);
 Json makeDecomposition(const Json& source, const Json& heroManager, const Json& fragmentsManager);
 Json makeBooks(const Json& source, const Cards& cards);
 Json makeHandbook(const Json& source, const Cards& cards);
+void addFoundAt(std::map<std::string, Json>& managers);  // to the handbook; needs the others, still short
 
 // The campaigns, and the monsters in them.
 struct Campaign {

@@ -30,6 +30,12 @@ bool isMaterial(const std::string& equipId) {
     return equipId.starts_with("smith");
 }
 
+// Guards' weapons are orange for what they do for a master. A general finds them no better than blue ones.
+int worthOf(const std::string& equipId, int quality) {
+    if (isMaterial(equipId)) return 1;
+    return equipId.starts_with("guard") ? 3 : quality;
+}
+
 // The scroll whose picture all pieces of that kind and quality share.
 std::string commonScrollOf(const Json& equipment) {
     return "scroll_" + kindOf(equipment) + "_" + std::to_string(equipment.at("quality").get<int>());
@@ -79,6 +85,17 @@ void addEquipmentScrolls(Json& manager, const Cards& cards) {
     }
 }
 
+Json makeFragment(const std::string& id, const Json& card, int type, int amount, int commonAmount) {
+    return {{"name", card.at("name")},
+            {"description", std::to_string(amount) + " of these make a whole card. Up to " +
+                                std::to_string(commonAmount) + " may be universal ones."},
+            {"type", type},
+            {"quality", card.at("quality")},
+            {"fragmentId", id},
+            {"amount", amount},
+            {"commonAmount", commonAmount}};
+}
+
 }  // namespace
 
 Json makeEquipment(const Json& source, const Cards& cards) {
@@ -87,8 +104,7 @@ Json makeEquipment(const Json& source, const Cards& cards) {
         const Json& card = cards.find("equipment", id);
         const std::string family = card.at("family");
         const int quality = card.at("quality");
-        const double strength =
-            source.at("strength").at(isMaterial(id) ? 0 : static_cast<std::size_t>(quality - 1));
+        const double strength = source.at("strength").at(static_cast<std::size_t>(worthOf(id, quality) - 1));
         const std::string kind = kindOf(card);
         Json piece{{"name", card.at("name")},
                    {"description", story},
@@ -109,7 +125,7 @@ Json makeEquipment(const Json& source, const Cards& cards) {
         if (source.at("breakthroughs").contains(id)) {
             const Json& next = source.at("breakthroughs").at(id);
             piece["breakEquipData"] = {{"itemID", "tally"},
-                                       {"amount", quality},
+                                       {"amount", 1},
                                        {"exclusiveEquipExp", 400 * quality},
                                        {"newEquipID", next}};
         }
@@ -160,16 +176,12 @@ Json makeFragments(const Json& source, const Cards& cards) {
         const int quality = card.at("quality");
         if (quality < source.at("heroesFrom").get<int>()) continue;
         const std::string id = heroId(line, quality);
-        manager["mapDesignData"][id] = {{"name", card.at("name")}, {"type", 10},
-                                        {"quality", quality},      {"fragmentId", id},
-                                        {"amount", 10 * quality},  {"commonAmount", 5 * quality}};
+        manager["mapDesignData"][id] = makeFragment(id, card, 10, 10 * quality, 5 * quality);
     }
     for (const auto& [id, card] : cards.list("items").items()) {
         if (!id.starts_with("scroll_")) continue;
         const int quality = card.at("quality");
-        manager["mapEquipScrollFragments"][id] = {{"name", card.at("name")}, {"type", 50},
-                                                  {"quality", quality},      {"fragmentId", id},
-                                                  {"amount", 5 * quality},   {"commonAmount", 2 * quality}};
+        manager["mapEquipScrollFragments"][id] = makeFragment(id, card, 50, 5 * quality, 2 * quality);
     }
     return manager;
 }

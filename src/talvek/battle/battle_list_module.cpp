@@ -14,6 +14,7 @@
 #include "talvek/ui/card/card_events.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
+#include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 #include "talvek/user/user_notices.h"
 
@@ -48,6 +49,7 @@ BattleListModule::BattleListModule() {
     addCallback(PanelBattle::EVENT_SWEEP_AWAY_CLICK,
                 [] { BattleSweepModule::instance().showPanelBattleSweep(); });
     stage::World::current().get<UserNotices>().featureOpened.add({this, &BattleListModule::onFeatureOpened});
+    GameDay::instance().renewed.add({this, &BattleListModule::refreshStages});
 }
 
 void BattleListModule::showList() {
@@ -127,6 +129,12 @@ void BattleListModule::showStages(int32_t type, std::string chapterId) {
     if (type != InstanceManager::INSTANCE_TYPE_NORMAL) return;
     GuideModule::instance().checkBattleListGuide(
         stages && !stages->list.empty() ? stages->list.front()->dataId : "");
+}
+
+// Tries are back. The list keeps its place, also while another screen is in front.
+void BattleListModule::refreshStages() {
+    const auto panel = UIMain::instance().getPanel<PanelBattle>(UiConstant::PANEL_BATTLE);
+    if (panel && panel->showsStages()) panel->showListSub(createInstanceList2(instType_, chapterId_));
 }
 
 void BattleListModule::endBattle(const CampaignStage& stage, ReturnTo list) {

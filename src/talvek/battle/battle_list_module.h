@@ -38,6 +38,7 @@ class BattleListModule : public Module {
   private:
     void showChapters(std::int32_t type);
     void showStages(std::int32_t type, std::string chapterId);
+    void refreshStages();
     void refreshTabs();
     void onFeatureOpened(std::string_view feature);
     void onChapter(const ListItemEvent& event);

@@ -140,7 +140,6 @@ ChapterRows createSweepInstanceList(int32_t type) {
 
 std::optional<StageList> createInstanceList2(int32_t type, const std::string& chapterId) {
     User& user = User::instance();
-    user.resetAllChapter();
     const auto chapter = InstanceManager::instance().readInstanceGroupData(chapterId, type);
     const auto& chapters = user.readChapterList(type);
     const auto reached = std::ranges::find(chapters, chapterId, &InstanceGroup::dataId);

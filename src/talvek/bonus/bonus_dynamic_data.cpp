@@ -46,6 +46,9 @@ void BonusDynamicData::addPreReceivedBonus() {
 void BonusDynamicData::checkDayTimePoint() {
     if (lastResetCashLotBonusTime_ <= 0 || !Utility::checkDayTimePoint(lastResetCashLotBonusTime_, 0)) return;
     clearOldCashLotBonus();
+    const auto& manager = BonusManager::instance();
+    for (const auto& [id, bonus] : manager.mapMonthlyInpourBonus) receiveBonusIdList.erase(id);
+    for (const auto& [id, bonus] : manager.mapLegendBoxBonus) receiveBonusIdList.erase(id);
     lastResetCashLotBonusTime_ = Utility::getServerTime();
 }
 

@@ -19,7 +19,7 @@ class BonusDynamicData {
 
     void initByLoginMsgInfo(const SBonusLoginInfo& info);
 
-    // Bonuses for drawing cards begin anew every day.
+    // Bonuses for drawing cards begin anew every day, and so do those of the month card and the legend box.
     void checkDayTimePoint();
     void addLotteryTimes(const LotteryTypeData& lottery, const SLotteryResponse& message);
     std::int32_t readCashLotteryTimes(std::int32_t bonusType) const;

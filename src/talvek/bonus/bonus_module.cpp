@@ -19,6 +19,7 @@
 #include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
+#include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 #include "talvek/user/user_notices.h"
 
@@ -87,6 +88,7 @@ BonusModule::BonusModule() {
     addCallback(MessageType::S_PREMIUM_PUSH, &Self::onPremiumPush);
 
     stage::World::current().get<UserNotices>().heroGained.add({this, &Self::updateBonusStateOnGetHero});
+    GameDay::instance().renewed.add({this, &Self::onNewDay});
     stage::World::current().get<UserNotices>().loggedIn.add({this, &BonusModule::refreshByReconnect},
                                                             UserNotices::BONUSES);
 }
@@ -148,6 +150,14 @@ void BonusModule::reProcessBonusList() {
     dayList_.reset();
     refreshBonusAmount();
     showDayList();
+}
+
+// Whoever reads his mail goes on reading.
+void BonusModule::onNewDay() {
+    dayList_.reset();
+    refreshBonusAmount();
+    const auto panel = bonusScreen.ifShown();
+    if (panel && panel->showsDayBonus()) showDayList();
 }
 
 void BonusModule::showDayList() {

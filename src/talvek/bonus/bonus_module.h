@@ -45,6 +45,7 @@ class BonusModule : public Module {
     void updateBonusStateOnGetHero(const Hero& hero);
     void rebuildIfReached(std::int32_t type);
     void reProcessBonusList();
+    void onNewDay();
     int completedBonuses();
     const std::vector<BonusIntegrateData>& dayList();
     void showDayList();

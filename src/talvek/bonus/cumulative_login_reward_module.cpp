@@ -13,6 +13,7 @@
 #include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
+#include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 #include "talvek/user/user_notices.h"
 
@@ -59,6 +60,12 @@ CumulativeLoginRewardModule::CumulativeLoginRewardModule() {
                 [] { loginRewards.ensureOpen().showLoginBonusListPanel(); });
     addCallback(PanelLoginBonus::EVENT_PANEL_LOGIN_BONUS_CLOSE_BTN_CLICK, &Self::onClose);
     addCallback(MessageType::S_CUMULATIVE_GET_LOGIN_REWARD_RESPONSE, &Self::onRewardResponse);
+    // Holidays begin and end; the days of login only grow with a login.
+    GameDay::instance().renewed.add({this, "new day", [this] {
+                                         if (UIMain::instance().currentPanel() ==
+                                             UiConstant::PANEL_LOGIN_BONUS)
+                                             showLoginRewardList();
+                                     }});
 
     stage::World::current().get<UserNotices>().levelReached.add(
         {this, "level", [this](std::int32_t level) {

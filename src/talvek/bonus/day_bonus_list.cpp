@@ -32,8 +32,6 @@ std::vector<BonusIntegrateData> DayBonusList::getUnreceivedBonus(int32_t type) {
 
 std::vector<BonusIntegrateData> DayBonusList::build() {
     using Manager = BonusManager;
-    User::instance().bonusData.checkDayTimePoint();
-
     std::vector<BonusIntegrateData> rows;
     if (const auto bonus = Manager::instance().getMonthlyInpourBonus())
         integrateUnReceived(Manager::BONUS_TYPE_MONTHLY_INPOUR, bonus, rows);

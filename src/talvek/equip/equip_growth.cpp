@@ -55,7 +55,7 @@ bool EquipGrowth::canOpenTempering(const std::string& scrollId) const {
            piece_->upgradeLv < design_->readUpdradeMax() && design_->readUpgradeEntry(piece_->upgradeLv);
 }
 
-std::optional<EquipUiData> EquipGrowth::temperingPreview(const std::string& scrollId, Stage stage) const {
+std::optional<EquipUiData> EquipGrowth::temperingPreview(const std::string& scrollId) const {
     const auto row = design_->readUpgradeEntry(piece_->upgradeLv);
     const auto scroll = ItemManager::instance().readEquipScrollMaterial(scrollId);
     const auto result =
@@ -64,10 +64,10 @@ std::optional<EquipUiData> EquipGrowth::temperingPreview(const std::string& scro
     if (row->action == UpgradeEntry::ACTION_REPEAT) {
         result->strengthenLv = piece_->strengthenLv;
         result->upgradeLv = piece_->upgradeLv + 1;
-    } else if (row->action != UpgradeEntry::ACTION_EVOLVE) {
-        return {};
-    } else if (stage == Stage::resumed) {
+    } else if (row->action == UpgradeEntry::ACTION_EVOLVE) {
         result->strengthenLv = std::max(piece_->strengthenLv - strengthenLevelsLostByEvolving, 0);
+    } else {
+        return {};
     }
     result->calculateEffects();
     return result->readEquipUiData();

@@ -29,9 +29,7 @@ class EquipGrowth {
     // Those that can open the next tempering level; the ones that the player holds come first.
     std::vector<ShareCardData> scrolls() const;
     bool canOpenTempering(const std::string& scrollId) const;
-    // Only the preview of a stage that was open before the visit shows the strengthening that evolving keeps.
-    enum class Stage { justChosen, resumed };
-    std::optional<EquipUiData> temperingPreview(const std::string& scrollId, Stage stage) const;
+    std::optional<EquipUiData> temperingPreview(const std::string& scrollId) const;
 
     // Both need a design that can break through.
     std::optional<EquipUiData> breakthroughPreview() const;

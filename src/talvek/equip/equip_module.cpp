@@ -219,10 +219,8 @@ void EquipModule::onUITakeOff(const EquipEvent& event) {
 }
 
 void EquipModule::onMoveResponse(const SEquipMoveResponse& answer) {
-    if (answer.status != SEquipMoveResponse::SUCCESS) {
-        const std::string failure = "Failed to remove the equipment";
-        return ConfirmModule::instance().showSimpleConfirmPanel(failure, failure);
-    }
+    if (answer.status != SEquipMoveResponse::SUCCESS)
+        return ConfirmModule::instance().tell(StringTable::EQUIP_MOVE_FAILED, StringTable::EQUIP_MOVE_FAILED);
     const auto piece = User::instance().readEquip(answer.equipID);
     const std::int32_t slot = piece ? takeOffPiece(*piece) : -1;
     if (const auto panel = screen().ifShown()) showInSlotEquipDetail(slot >= 0 ? slot : panel->slotPos());

@@ -103,9 +103,8 @@ void EquipModule::onUIShowUpgrade(const EquipEvent& event) {
     const Equip& piece = growth->piece();
     screen().ensureOpen().showEquipUpgrade(piece.readEquipUiData());
     if (!piece.upgradeOpen) return;
-    screen().ensureOpen().openEquipUpgrade(
-        growth->temperingPreview(piece.upgradeScrollDataId, EquipGrowth::Stage::resumed), piece.upgradeExp,
-        growth->neededExp(Way::tempering));
+    screen().ensureOpen().openEquipUpgrade(growth->temperingPreview(piece.upgradeScrollDataId),
+                                           piece.upgradeExp, growth->neededExp(Way::tempering));
 }
 
 void EquipModule::onUIShowScrolls(const EquipEvent& event) {
@@ -116,8 +115,7 @@ void EquipModule::onUIShowScrolls(const EquipEvent& event) {
 
 void EquipModule::onUISelectScroll(const EquipOpenUpgradeEvent& event) {
     if (const auto growth = EquipGrowth::of(event.equipId))
-        screen().ensureOpen().setEquipAfterData(
-            growth->temperingPreview(event.equipScrollId, EquipGrowth::Stage::justChosen));
+        screen().ensureOpen().setEquipAfterData(growth->temperingPreview(event.equipScrollId));
 }
 
 void EquipModule::equipUpgradeOpen(const EquipOpenUpgradeEvent& event) {
@@ -139,8 +137,8 @@ void EquipModule::onUpgradeOpenResponse(const SEquipUpgradeOpenResponse& answer)
     piece.upgradeExp = 0;
     piece.upgradeScrollDataId = answer.itemDataId;
     if (const auto panel = screen().ifShown())
-        panel->openEquipUpgrade(growth->temperingPreview(answer.itemDataId, EquipGrowth::Stage::justChosen),
-                                0, growth->neededExp(Way::tempering));
+        panel->openEquipUpgrade(growth->temperingPreview(answer.itemDataId), 0,
+                                growth->neededExp(Way::tempering));
 }
 
 void EquipModule::onUIShowUpgradeMaterials(const EquipEvent& event) {

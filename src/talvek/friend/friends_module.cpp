@@ -15,6 +15,7 @@
 #include "talvek/ui/friend/panel_friends.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
+#include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 
 namespace talvek {
@@ -72,6 +73,7 @@ FriendsModule::FriendsModule() {
     addCallback(MessageType::S_FRIENDS_ENERGY_RECEIVE, &Self::onFriendsReceiveEnergy);
     addCallback(MessageType::S_FRIENDS_PK_RESPONSE, &Self::onFriendsPkResponse);
     addCallback(MessageType::S_FRIENDS_PK_NOTIFY, &Self::onFriendsPKNotify);
+    GameDay::instance().begun(Daily::midnight).add({this, &Self::onNewDay});
 
     addCallback(Panel::EVENT_PANEL_FRIENDLIST_ADD_FRIEND, &Self::showApplyList);
     addCallback(Panel::EVENT_PANEL_FRIENDLIST_MY_INFO, &Self::showMyInfo);
@@ -149,7 +151,6 @@ void FriendsModule::showView(View view) {
 
 void FriendsModule::showFriendList() {
     if (!panel()) return;
-    checkPassDay();
     const auto& list = FriendsManager::instance().friends();
     panel()->friendList().initData(sortedRows(list.friends), list.friendAmountMax);
     showView(PANEL_FRIEND_LIST);

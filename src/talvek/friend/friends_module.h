@@ -89,7 +89,7 @@ class FriendsModule : public Module {
     void requestForTag(const FriendApplyDisplayEvent& event);
 
     // ---- gifts and fights
-    void checkPassDay();
+    void onNewDay();
     void setInteractiveData(const std::string& gamerTag);
     bool refreshFriendInfo(const std::string& gamerTag);  // false unless that player is shown
     void onFriendsSendOutEnergyResponse(const SFriendsSendOutEnergyResponse& answer);
@@ -116,7 +116,6 @@ class FriendsModule : public Module {
     std::shared_ptr<Friends> friendTemp_;  // the player who was looked up last
     bool hasList_ = false;
     stage::Callback<void()> callback_;  // for the dialog of the next status code
-    double lastShowFriendsListTime_ = 0;
     GlobalTimer::Id linkRetry_ = 0;
 };
 

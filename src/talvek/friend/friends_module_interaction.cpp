@@ -79,12 +79,10 @@ std::string FriendsModule::createPKResultStr(double pkTime, bool isWin, bool isP
 }
 
 // Bridges the time from midnight until the server sends the next list.
-void FriendsModule::checkPassDay() {
-    if (lastShowFriendsListTime_ > 0 && Utility::checkDayTimePoint(lastShowFriendsListTime_, 0)) {
-        FriendsManager::instance().friends().resetEnergySendOut();
-        FriendsManager::instance().friends().clearUserVsFriends();
-    }
-    lastShowFriendsListTime_ = Utility::getServerTime();
+void FriendsModule::onNewDay() {
+    FriendsManager::instance().friends().resetEnergySendOut();
+    FriendsManager::instance().friends().clearUserVsFriends();
+    if (isShown(PANEL_FRIEND_INFO)) setInteractiveData(panel()->friendInfo().gamerTag());
 }
 
 void FriendsModule::setInteractiveData(const std::string& gamerTag) {

@@ -77,8 +77,8 @@ void GiftKeyModule::onGiftKeyUseReponse(const SGiftKeyUseReponse& answer) {
         GameUtil::showRewardInfoResult(key->rewards, answer.rewardInfoList, result.titleStr);
     } else {
         // The key is newer than the design data. The server has granted it all the same.
-        ConfirmModule::instance().showSimpleConfirmPanel(result.titleStr,
-                                                         "Your gift will be there at your next login.");
+        ConfirmModule::instance().tell(StringTable::GIFTKEY_MSG_TITLE,
+                                       StringTable::GIFTKEY_MSG_AT_NEXT_LOGIN);
     }
     if (key) user.inpourData.addCash(key->rechargeAmount);
 }

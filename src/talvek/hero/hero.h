@@ -124,8 +124,6 @@ class Hero : public DynamicData {
     void addStrengthening(const HeroData& design);
     void addHighStrengthening(const HeroData& design);
     void addGuards(const HeroData& design);
-    int32_t countMaterialCards(const std::string& heroDataId, int32_t leastStrengthenLv,
-                               int32_t mostStrengthenLv) const;
     void fillUiData(HeroUiData& data, const HeroData& design) const;
     Context findContext(Context context) const;
     std::vector<int32_t> readBattleArrays() const;  // the formations that it stands in

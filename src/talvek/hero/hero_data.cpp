@@ -18,7 +18,9 @@ ShareCardData HeroData::readShareCardData() const {
     card.level = lvInit;
     card.smallResID = readIcon(1);
     if (card.smallResID.empty()) card.smallResID = Constant::ICON_SMALL_DEFALUT;
+    card.commonResID = readIcon(0);
     card.name = name;
+    card.description = description;
     card.profession = profession;
     return card;
 }

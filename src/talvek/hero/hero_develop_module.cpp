@@ -110,4 +110,14 @@ std::vector<HeroDevelopUiData> HeroDevelopModule::readDevelopList(
     return list;
 }
 
+ConfirmUiData HeroDevelopModule::lossWarning(std::string_view textKey,
+                                             const std::vector<std::shared_ptr<Hero>>& cards) {
+    auto warning = ConfirmUiData::ofTexts(StringTable::HERO_QUALITY_UP_WARNING_TITLE, textKey);
+    for (const auto& card : cards) {
+        warning.cardAry.push_back(card->readShareCardData());
+        if (card->readGuardAmount() > 0) warning.txt02 = GUARDS_GO_TOO;
+    }
+    return warning;
+}
+
 }  // namespace talvek

@@ -3,6 +3,7 @@
 #include <memory>
 #include <vector>
 
+#include "talvek/confirm/confirm_ui_data.h"
 #include "talvek/core/system/module.h"
 #include "talvek/ui/hero/hero_ui_data.h"
 
@@ -22,6 +23,12 @@ class HeroDevelopModule : public Module {
     // first, then the others by how near they are to it.
     static std::vector<HeroDevelopUiData> readDevelopList(const std::vector<std::shared_ptr<Hero>>& heroes,
                                                           HeroDevelopUiData::DataType type);
+
+    // A dialog, still without buttons, that shows cards which the player would be sorry to lose.
+    static ConfirmUiData lossWarning(std::string_view textKey,
+                                     const std::vector<std::shared_ptr<Hero>>& cards);
+    static constexpr std::string_view GUARDS_GO_TOO =
+        "The guards of these generals will be lost when the generals are swallowed.";
 
   private:
     void onErrorCode(const SHeroDevelopCode& answer);

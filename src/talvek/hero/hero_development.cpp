@@ -1,13 +1,16 @@
 #include "talvek/core/util/look_up.h"
 #include "talvek/game/constant.h"
 #include "talvek/hero/hero.h"
+#include "talvek/hero/hero_next_step.h"
 #include "talvek/user/user.h"
 
 // What the player could do for a hero now. The server decides; this only says what is offered.
 namespace talvek {
 namespace {
 
-constexpr int32_t anyStrengthenLv = std::numeric_limits<int32_t>::max();
+bool hasCopies(const HeroMaterialLine& line, const Hero& hero) {
+    return !line.isHeroCard() || std::ssize(copiesToUseUp(line, hero)) >= line.amount;
+}
 
 }  // namespace
 
@@ -43,29 +46,13 @@ bool Hero::canOpenHighStrengthenBut() const {
     return design && !design->heroHighStrengthenId.empty() && strengthenLv == design->strengthLvMax;
 }
 
-int32_t Hero::countMaterialCards(const std::string& heroDataId, int32_t leastStrengthenLv,
-                                 int32_t mostStrengthenLv) const {
-    const User& user = User::instance();
-    const auto cards = user.readHeroByDataId(heroDataId);
-    return static_cast<int32_t>(std::ranges::count_if(cards, [&](const auto& card) {
-        return card->strengthenLv >= leastStrengthenLv && card->strengthenLv <= mostStrengthenLv &&
-               card->id != id && !user.checkHeroInAllSlot(card->id);
-    }));
-}
-
 bool Hero::checkStrengthenMaterials() const {
     const auto design = readDesignData();
     if (!design) return false;
     std::map<std::string, int32_t> fromBag;
-    for (const auto& line : lookUp(design->strengthenMaterials, strengthenLv + 1)) {
-        if (!line) continue;
-        if (line->materialType == Constant::CARD_TYPE_ITEM_HERO_MATERIALS) {
-            fromBag[line->materialId] += line->materialAmount;
-        } else if (line->materialType == Constant::CARD_TYPE_HERO &&
-                   countMaterialCards(line->materialId, line->herosStrengthenLv, line->herosStrengthenLv) <
-                       line->materialAmount) {
-            return false;
-        }
+    for (const HeroMaterialLine& line : HeroMaterialLine::ofStar(*design, strengthenLv + 1)) {
+        if (line.isItem()) fromBag[line.id] += line.amount;
+        if (!hasCopies(line, *this)) return false;
     }
     return User::instance().heroMaterials.checkMaterials(fromBag);
 }
@@ -73,14 +60,10 @@ bool Hero::checkStrengthenMaterials() const {
 bool Hero::checkQualityUpMaterials() const {
     const auto design = readDesignData();
     if (!design || !design->qualityUpData) return false;
-    return std::ranges::all_of(design->qualityUpData->resList, [this](const auto& line) {
-        if (!line || line->materialAmount == 0 || line->materialId.empty()) return true;
-        if (line->materialType == Constant::CARD_TYPE_ITEM_HERO_MATERIALS) {
-            return User::instance().heroMaterials.checkMaterial(line->materialId, line->materialAmount);
-        }
-        return line->materialType != Constant::CARD_TYPE_HERO ||
-               countMaterialCards(line->materialId, line->herosStrengthenLv, anyStrengthenLv) >=
-                   line->materialAmount;
+    const auto lines = HeroMaterialLine::ofQualityUp(*design->qualityUpData);
+    return std::ranges::all_of(lines, [this](const HeroMaterialLine& line) {
+        return line.isItem() ? User::instance().heroMaterials.checkMaterial(line.id, line.amount)
+                             : hasCopies(line, *this);
     });
 }
 

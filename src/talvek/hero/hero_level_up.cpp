@@ -94,8 +94,9 @@ std::optional<std::vector<HeroUiData>> HeroLevelUp::automaticPick() const {
     if (cards.empty()) return std::nullopt;
     std::ranges::stable_sort(cards, {}, &HeroUiData::swallowExp);
 
+    // One more card is needed where the last threshold is reached exactly: a level begins beyond it.
     std::size_t taken = 0;
-    for (std::int64_t missing = expToMaximum();
+    for (std::int64_t missing = isAtMaximum() ? 0 : std::max(expToMaximum(), 1);
          missing > 0 && taken < std::min(cards.size(), SWALLOW_CARD_NUM);)
         missing -= cards[taken++].swallowExp;
     cards.resize(taken);

@@ -7,6 +7,7 @@
 #include "talvek/game/net_message_helper.h"
 #include "talvek/guide/guide_module.h"
 #include "talvek/hero/hero_detail_module.h"
+#include "talvek/hero/hero_develop_module.h"
 #include "talvek/hero/hero_level_up.h"
 #include "talvek/home/home_module.h"
 #include "talvek/msg/hero.h"
@@ -37,16 +38,15 @@ bool isPrecious(const Hero& card) {
     return design && design->cardType == HeroData::CARDTYPE_BONUS_HERO && design->qualityInit >= 4;
 }
 
-// A dialog that shows those of the cards that the player would be sorry to lose; none when there are none.
-std::optional<ConfirmUiData> lossWarning(const std::vector<std::string>& cardIds,
-                                         bool (*isLoss)(const Hero&)) {
-    auto warning = ConfirmUiData::ofTexts(StringTable::HERO_QUALITY_UP_WARNING_TITLE,
-                                          StringTable::HERO_LEVEL_UP_WARNNING);
+// Those of the cards that the player would be sorry to lose.
+std::vector<std::shared_ptr<Hero>> lossesAmong(const std::vector<std::string>& cardIds,
+                                               bool (*isLoss)(const Hero&)) {
+    std::vector<std::shared_ptr<Hero>> losses;
     for (const auto& id : cardIds) {
         const auto card = User::instance().readHero(id);
-        if (card && isLoss(*card)) warning.cardAry.push_back(card->readShareCardData());
+        if (card && isLoss(*card)) losses.push_back(card);
     }
-    return warning.cardAry.empty() ? std::nullopt : std::optional(warning);
+    return losses;
 }
 
 // Why the server would refuse; empty when it wouldn't.
@@ -185,9 +185,10 @@ void HeroLevelUpModule::onUIConfirmSwallowCardSelect(const HeroSelectCardEvent& 
     if (hero && panel)
         panel->showAfterSwallowCardHeroInfo(HeroLevelUp(*hero).preview(swallowList_.size(), event.lvupExp));
 
-    if (auto warning = lossWarning(swallowList_, carriesGuards)) {
-        warning->txt01 = "These generals have guards, who will be lost when the generals are swallowed.";
-        ConfirmModule::instance().showConfirmPanel(*warning);
+    if (const auto masters = lossesAmong(swallowList_, carriesGuards); !masters.empty()) {
+        auto warning = HeroDevelopModule::lossWarning(StringTable::HERO_LEVEL_UP_WARNNING, masters);
+        warning.txt01 = std::exchange(warning.txt02, "");
+        ConfirmModule::instance().showConfirmPanel(warning);
     }
 }
 
@@ -206,11 +207,12 @@ void HeroLevelUpModule::addExp(const std::string& heroId, const std::vector<std:
     request.masterId = User::instance().readMasterIdByGuardId(heroId);
     request.consumeHeros = consumeHeros;
 
-    auto question = lossWarning(consumeHeros, isPrecious);
-    if (!question) return send(request);
-    question->btnAry = {{CommonConfirmBtn::BTN_CONFIRM, {this, "send", [this, request] { send(request); }}},
-                        {CommonConfirmBtn::BTN_CANCEL}};
-    ConfirmModule::instance().showConfirmPanel(*question);
+    const auto precious = lossesAmong(consumeHeros, isPrecious);
+    if (precious.empty()) return send(request);
+    auto question = HeroDevelopModule::lossWarning(StringTable::HERO_LEVEL_UP_WARNNING, precious);
+    question.btnAry = {{CommonConfirmBtn::BTN_CONFIRM, {this, "send", [this, request] { send(request); }}},
+                       {CommonConfirmBtn::BTN_CANCEL}};
+    ConfirmModule::instance().showConfirmPanel(question);
 }
 
 void HeroLevelUpModule::send(const CHeroAddExp& request) {

@@ -7,6 +7,7 @@
 #include "talvek/core/util/utility.h"
 #include "talvek/game/constant.h"
 #include "talvek/hero/hero_guard_data.h"
+#include "talvek/hero/hero_material.h"
 #include "talvek/item/item_data.h"
 #include "talvek/user/user.h"
 
@@ -14,44 +15,23 @@ namespace talvek {
 
 namespace {
 
-// One line of the cost of an evolution or a star.
-struct MaterialLine {
-    std::int32_t type;
-    std::string id;
-    std::int32_t amount;
-    std::int32_t leastStars, mostStars;  // of hero cards
-
-    bool isItem() const { return type == Constant::CARD_TYPE_ITEM_HERO_MATERIALS; }
-    bool isHeroCard() const { return type == Constant::CARD_TYPE_HERO; }
-};
-
-enum class Stars { atLeast, exactly };
-
-template <class Line>
-std::vector<MaterialLine> materialLines(const std::vector<std::shared_ptr<Line>>& all, Stars stars) {
-    std::vector<MaterialLine> lines;
-    for (const auto& line : all) {
-        if (!line || line->materialAmount <= 0 || line->materialId.empty()) continue;
-        lines.push_back({line->materialType, line->materialId, line->materialAmount, line->herosStrengthenLv,
-                         stars == Stars::exactly ? line->herosStrengthenLv : INT32_MAX});
+// Those of the cards to be used up that the player would be sorry to lose.
+template <class IsLoss>
+std::vector<std::shared_ptr<Hero>> lossesAmong(const std::vector<HeroMaterialLine>& lines, const Hero& hero,
+                                               IsLoss isLoss) {
+    std::vector<std::shared_ptr<Hero>> losses;
+    for (const HeroMaterialLine& line : lines) {
+        if (!line.isHeroCard()) continue;
+        auto copies = copiesToUseUp(line, hero);
+        copies.resize(std::min(copies.size(), std::size_t(line.amount)));
+        for (const auto& copy : copies) {
+            if (isLoss(line, *copy)) losses.push_back(copy);
+        }
     }
-    return lines;
+    return losses;
 }
 
-// The cards that could serve for a line, in the order in which they are used up.
-std::vector<std::shared_ptr<Hero>> copiesFor(const MaterialLine& line, const Hero& hero) {
-    const User& user = User::instance();
-    auto copies = user.readHeroByDataId(line.id);
-    std::erase_if(copies, [&](const auto& copy) {
-        return copy->strengthenLv < line.leastStars || copy->strengthenLv > line.mostStars ||
-               copy->id == hero.id || user.checkHeroInAllSlot(copy->id);
-    });
-    std::ranges::stable_sort(copies, {},
-                             [](const auto& copy) { return std::pair(copy->strengthenLv, copy->lvCurr); });
-    return copies;
-}
-
-void addItemCard(std::vector<ShareCardData>& cards, const MaterialLine& line) {
+void addItemCard(std::vector<ShareCardData>& cards, const HeroMaterialLine& line) {
     if (!ItemManager::instance().readDesignData(line.id)) return;
     RewardData item;
     item.type = line.type;
@@ -61,11 +41,11 @@ void addItemCard(std::vector<ShareCardData>& cards, const MaterialLine& line) {
     card.isExist = card.amountMin >= line.amount;
 }
 
-void addHeroCards(std::vector<ShareCardData>& cards, const MaterialLine& line, const Hero& hero) {
+void addHeroCards(std::vector<ShareCardData>& cards, const HeroMaterialLine& line, const Hero& hero) {
     constexpr std::int32_t mostShown = 6;
     const auto design = HeroManager::instance().readHeroData(line.id);
     if (!design) return;
-    const auto copies = copiesFor(line, hero);
+    const auto copies = copiesToUseUp(line, hero);
     for (std::int32_t index = 0; index < std::min(line.amount, mostShown); ++index) {
         const auto copy = lookUp(copies, index);
         ShareCardData& card = cards.emplace_back(design->readShareCardData());
@@ -79,8 +59,8 @@ void addHeroCards(std::vector<ShareCardData>& cards, const MaterialLine& line, c
 
 // The status of `heroBefore` has judged the materials already.
 void addCost(DevelopInfoUiData& data, const Hero& hero, std::int32_t money,
-             const std::vector<MaterialLine>& lines) {
-    for (const MaterialLine& line : lines) {
+             const std::vector<HeroMaterialLine>& lines) {
+    for (const HeroMaterialLine& line : lines) {
         if (line.isItem()) addItemCard(data.materials, line);
         if (line.isHeroCard()) addHeroCards(data.materials, line, hero);
     }
@@ -109,9 +89,8 @@ std::shared_ptr<const HeroStrengthenStrategy> nextStarRule(const Hero& hero) {
                                                           hero.strengthenLv + 1);
 }
 
-std::vector<MaterialLine> nextStarMaterials(const Hero& hero) {
-    return materialLines(lookUp(hero.readDesignData()->strengthenMaterials, hero.strengthenLv + 1),
-                         Stars::exactly);
+std::vector<HeroMaterialLine> nextStarMaterials(const Hero& hero) {
+    return HeroMaterialLine::ofStar(*hero.readDesignData(), hero.strengthenLv + 1);
 }
 
 // Only the first two costs beside the money have a slot, and only they are checked.
@@ -124,7 +103,7 @@ void addHighCost(StrengthenInfoUiData& data, const HeroStrengthenLevelData& leve
             data.pass &= data.moneyCurr >= data.moneyNeed;
         } else if (data.materials.size() < mostShown) {
             ShareCardData& card = data.materials.emplace_back(line->readShareCardData());
-            card.amountMin = User::instance().readAmount(line->type, line->rewardID);
+            card.amountMin = User::instance().readUsableAmount(line->type, line->rewardID);
             card.isExist = card.amountMin >= line->amountMax;
             data.pass &= card.isExist;
         }
@@ -132,6 +111,12 @@ void addHighCost(StrengthenInfoUiData& data, const HeroStrengthenLevelData& leve
 }
 
 }  // namespace
+
+std::vector<std::shared_ptr<Hero>> copiesToUseUp(const HeroMaterialLine& line, const Hero& hero) {
+    const User& user = User::instance();
+    return line.copiesAmong(user.readHeroByDataId(line.id), hero.id,
+                            [&](const std::string& id) { return user.checkHeroInAllSlot(id); });
+}
 
 // ---------------------------------------------------------------- evolution
 
@@ -152,7 +137,7 @@ std::optional<QualityUpInfoUiData> HeroQualityUp::preview(const Hero& hero) {
     data.heroBefore = hero.readHeroQualityUpUiData();
     data.heroAfter = predict(hero)->readHeroQualityUpUiData();
     data.heroAfter->highStrengthenIsOpen = false;
-    addCost(data, hero, rule->moneyRequirement, materialLines(rule->resList, Stars::atLeast));
+    addCost(data, hero, rule->moneyRequirement, HeroMaterialLine::ofQualityUp(*rule));
     return data;
 }
 
@@ -165,21 +150,16 @@ std::string HeroQualityUp::obstacle(const Hero& hero) {
     return {};
 }
 
-std::vector<ShareCardData> HeroQualityUp::getOverStrenghLevelHeros(const Hero& hero) {
+std::vector<std::shared_ptr<Hero>> HeroQualityUp::getOverStrenghLevelHeros(const Hero& hero) {
     constexpr std::int32_t preciousQuality = 4;
-    std::vector<ShareCardData> cards;
     const auto rule = evolutionRule(hero);
-    if (!rule) return cards;
-    for (const MaterialLine& line : materialLines(rule->resList, Stars::atLeast)) {
-        const auto design = line.isHeroCard() ? HeroManager::instance().readHeroData(line.id) : nullptr;
-        if (!design || design->qualityInit < preciousQuality) continue;
-        auto copies = copiesFor(line, hero);
-        copies.resize(std::min(copies.size(), std::size_t(line.amount)));
-        for (const auto& copy : copies) {
-            if (copy->strengthenLv > line.leastStars) cards.push_back(copy->readShareCardData());
-        }
-    }
-    return cards;
+    if (!rule) return {};
+    return lossesAmong(
+        HeroMaterialLine::ofQualityUp(*rule), hero, [](const HeroMaterialLine& line, const Hero& copy) {
+            const auto design = copy.readDesignData();
+            return copy.readGuardAmount() > 0 ||
+                   (design && design->qualityInit >= preciousQuality && copy.strengthenLv > line.leastStars);
+        });
 }
 
 // ---------------------------------------------------------------- stars, and beyond
@@ -211,7 +191,7 @@ std::string HeroStrengthen::obstacle(const Hero& hero) {
     if (design->qualityInit < rule->conditionQuality) return "quality too low";
     if (User::instance().money() < rule->money) return "too little money";
     std::set<std::string> items;
-    for (const MaterialLine& line : nextStarMaterials(hero)) {
+    for (const HeroMaterialLine& line : nextStarMaterials(hero)) {
         if (!line.isItem() || items.insert(line.id).second) continue;
         const std::string fault = "Star " + std::to_string(hero.strengthenLv + 1) + " of " +
                                   design->strengthenStrategyId + " names " + line.id + " twice";
@@ -219,6 +199,11 @@ std::string HeroStrengthen::obstacle(const Hero& hero) {
         return fault;
     }
     return hero.checkStrengthenMaterials() ? "" : "too few materials";
+}
+
+std::vector<std::shared_ptr<Hero>> HeroStrengthen::guardedMaterials(const Hero& hero) {
+    return lossesAmong(nextStarMaterials(hero), hero,
+                       [](const auto&, const Hero& copy) { return copy.readGuardAmount() > 0; });
 }
 
 StrengthenInfoUiData HeroStrengthen::highPreview(const Hero& hero) {

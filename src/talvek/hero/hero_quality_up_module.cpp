@@ -139,10 +139,9 @@ void HeroQualityUpModule::qualityUp(const std::string& heroId) {
     if (const auto obstacle = hero ? HeroQualityUp::obstacle(*hero) : "no such hero"; !obstacle.empty())
         return Utility::debug(*this, "No evolution of " + heroId + ": " + obstacle);
 
-    auto warning = ConfirmUiData::ofTexts(StringTable::HERO_QUALITY_UP_WARNING_TITLE,
-                                          StringTable::HERO_QUALITY_UP_WARNING);
-    warning.cardAry = HeroQualityUp::getOverStrenghLevelHeros(*hero);
-    if (warning.cardAry.empty()) return yesQualityUp(heroId);
+    const auto losses = HeroQualityUp::getOverStrenghLevelHeros(*hero);
+    if (losses.empty()) return yesQualityUp(heroId);
+    auto warning = HeroDevelopModule::lossWarning(StringTable::HERO_QUALITY_UP_WARNING, losses);
     warning.yesCallBack = {this, "yes", [this, heroId] { yesQualityUp(heroId); }};
     warning.noCallBack = {this, &HeroQualityUpModule::noQualityUp};
     ConfirmModule::instance().showConfirmPanel(warning);

@@ -125,6 +125,15 @@ void HeroStrengthenModule::strengthen(const std::string& heroId) {
     if (const auto obstacle = hero ? HeroStrengthen::obstacle(*hero) : "no such hero"; !obstacle.empty())
         return Utility::debug(*this, "No star for " + heroId + ": " + obstacle);
 
+    const auto masters = HeroStrengthen::guardedMaterials(*hero);
+    if (masters.empty()) return sendStrengthen(heroId);
+    auto warning = HeroDevelopModule::lossWarning(StringTable::HERO_LEVEL_UP_WARNNING, masters);
+    warning.yesCallBack = {this, "yes", [this, heroId] { sendStrengthen(heroId); }};
+    warning.noCallBack = {this, &HeroStrengthenModule::onNoAnswer};
+    ConfirmModule::instance().showConfirmPanel(warning);
+}
+
+void HeroStrengthenModule::sendStrengthen(const std::string& heroId) {
     CHeroStrengthenRequest request;
     request.heroId = heroId;
     request.masterId = User::instance().readMasterIdByGuardId(heroId);

@@ -37,6 +37,7 @@ class HeroStrengthenModule : public Module {
     void onUISelectCancel();
     void onUIClickMaterialSmallCard(const ItemCardItemClickEvent& event);
     void onUIInfoComfirm();
+    void sendStrengthen(const std::string& heroId);
     void onNoAnswer();
     void refreshByReconnect();
     void onStrengthenResponse(const SHeroStrengthenResponse& answer);

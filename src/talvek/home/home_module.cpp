@@ -42,6 +42,7 @@
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
 #include "talvek/ui/ui_main_top_data.h"
+#include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 #include "talvek/user/user_notices.h"
 
@@ -108,10 +109,11 @@ HomeModule::HomeModule() {
 
     auto& notices = stage::World::current().get<UserNotices>();
     notices.lineupPowerChanged.add({this, &HomeModule::refreshHomeNumber});
-    notices.rewardsChanged.add({this, "rewards", [this] {
-                                    if (UIMain::instance().currentPanel() == UiConstant::PANEL_HOME)
-                                        refreshHomeButtonsNumber();
-                                }});
+    const auto refreshBadges = [this] {
+        if (UIMain::instance().currentPanel() == UiConstant::PANEL_HOME) refreshHomeButtonsNumber();
+    };
+    notices.rewardsChanged.add({this, "rewards", refreshBadges});
+    GameDay::instance().renewed.add({this, "new day", refreshBadges});
     stage::World::current().get<ConnectionNotices>().answered.add(
         {this, "answered", [this] {
              if (UIMain::instance().currentPanel() == UiConstant::PANEL_HOME) refresh();

@@ -30,6 +30,10 @@ void InpourDynamicData::initByMsg(const SInpourInfo& info) {
     monthCardTotalInpour = info.monthCardCashTotal;
     lastMonthlyInpourTime = info.lastMonthlyInpourTime;
     lastLegendBoxBuyTime = info.lastLegendBoxBuyTime;
+    // The record has no sum for the boxes, but tells that there was one. Of several, only one counts then.
+    if (const auto box = InpourManager::instance().readLegendBoxData();
+        box && legendBoxTotalInpour == 0 && lastLegendBoxBuyTime != 0)
+        legendBoxTotalInpour = box->amount;
     activityConsum = info.activityConsumeAmount;
     activityInpour = info.activityInpourAmount;
     currentConsumeActivityID = info.currentConsumeActivityID;

@@ -29,7 +29,7 @@ class InpourDynamicData {
     void addCash(std::int32_t cash);
 
     std::int32_t monthCardTotalInpour = 0;
-    std::int32_t legendBoxTotalInpour = 0;  // in this run
+    std::int32_t legendBoxTotalInpour = 0;  // in this run, and one box of an earlier one
     double lastMonthlyInpourTime = 0;
     double lastLegendBoxBuyTime = 0;
     std::int32_t activityInpour = 0;  // within the running activities

@@ -6,11 +6,8 @@
 #include "talvek/bonus/bonus_module.h"
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/confirm/status_table.h"
-#include "talvek/game/game_main.h"
-#include "talvek/game/game_util.h"
 #include "talvek/game/net_message_helper.h"
 #include "talvek/game/reward_grant.h"
-#include "talvek/msg/mail.h"
 #include "talvek/ui/mail/mail_events.h"
 #include "talvek/ui/mail/panel_mail.h"
 #include "talvek/ui/mail/panel_read_mail.h"
@@ -78,19 +75,22 @@ MailModule::MailModule() {
 // What is known is shown at once, so that there is a way back even if no answer comes.
 void MailModule::showMailList() {
     refreshMailList();
-    if (GameUtil::checkTime(listRequestTime_, MIN_REQUEST_INTERVAL))
-        NetMessageHelper::sendMsg(CMailListRequest());
+    if (cache_.mayAsk()) NetMessageHelper::sendMsg(CMailListRequest());
 }
 
 void MailModule::onMailNew(const SMailNew& message) {
     if (message.code != MailErrorCode::SUCCESS) return mailRefusals.tell(message.code);
-    if (message.refreshAll || !cache_) cache_ = std::make_shared<SMailNew>();
+    if (message.refreshAll || !cache_) cache_.hold({});
     for (const auto& mail : message.mailList) {
         if (mail) cache_->mailList.push_back(mail);
     }
     const auto age = [](const auto& mail) { return std::isnan(mail->timeStamp) ? 0 : -mail->timeStamp; };
     std::ranges::stable_sort(cache_->mailList, {}, age);
-    calculateNewMail();
+    // Before the first list, single letters come on top of those that the login has counted.
+    auto& unread = User::instance().newMailAmount;
+    if (message.refreshAll) unread = 0;
+    unread += std::int32_t(
+        std::ranges::count_if(message.mailList, [](const auto& mail) { return mail && !mail->beenRead; }));
     refreshMailList();
 }
 
@@ -129,11 +129,13 @@ void MailModule::onUIReadMail(MailReadEvent& event) {
     if (!mail->isRead) {
         CMailRead notice;
         notice.mailId = mail->id;
-        GameMain::instance().link().sendMsg(notice);
+        NetMessageHelper::sendChange(notice, [] {
+            auto& unread = User::instance().newMailAmount;
+            unread = std::max(unread - 1, 0);
+        });
         mail->isRead = true;
         mailPanel().refreshListItem(mail);
         if (const auto cached = cache_ ? cache_->readInfoById(mail->id) : nullptr) cached->beenRead = true;
-        calculateNewMail();
     }
     BonusModule::instance().refreshBonusAmount();
 }

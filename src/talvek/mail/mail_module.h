@@ -1,15 +1,14 @@
 #pragma once
 
 #include "talvek/core/system/module.h"
+#include "talvek/game/held_answer.h"
+#include "talvek/msg/mail.h"
 
 namespace talvek {
 
 struct MailDestroyEvent;
 struct MailReadEvent;
 struct MailUiData;
-struct SMailDeleteResp;
-struct SMailGetAttachmentsResp;
-struct SMailNew;
 
 // The player's letters, in a tab of the bonus centre: he reads them, takes their attachments and deletes
 // them. The server keeps the mailbox; the module keeps the last list of it, also over a reconnection.
@@ -35,8 +34,7 @@ class MailModule : public Module {
     void onMailDelete(const SMailDeleteResp& answer);
     void onUIBackHome();
 
-    std::shared_ptr<SMailNew> cache_;  // none before the first list
-    double listRequestTime_ = -1;
+    HeldAnswer<SMailNew> cache_{MIN_REQUEST_INTERVAL, NewConnection::keeps};
     std::shared_ptr<MailUiData> taking_;  // the letter whose attachments were asked for last
 };
 

@@ -13,12 +13,18 @@
 namespace talvek {
 namespace {
 
+// A reward may have words of its own; otherwise those of the thing hold.
+void describe(ShareCardData& card, const std::string& name, const std::string& description) {
+    if (card.name.empty()) card.name = name;
+    if (card.description.empty()) card.description = description;
+}
+
 void showItem(ShareCardData& card, const ItemData* item) {
     if (!item) return;
     card.color = HeroManager::instance().readColor(item->quality);
     card.smallResID = item->readIcon(1);
     card.commonResID = item->readIcon(0);
-    if (card.name.empty()) card.name = item->name;
+    describe(card, item->name, item->description);
 }
 
 void showFragment(ShareCardData& card, const FragmentsData* fragment, const std::string& lastName) {
@@ -26,12 +32,9 @@ void showFragment(ShareCardData& card, const FragmentsData* fragment, const std:
     card.color = HeroManager::instance().readColor(fragment->quality);
     card.isFragment = true;
     card.smallResID = fragment->readFragmentIcon();
-    if (card.type == Constant::CARD_TYPE_HERO_FRAGMENTS) {
-        card.commonResID = fragment->readFragmentCommonIcon();
-    }
-    if (!card.name.empty()) return;
+    card.commonResID = fragment->readFragmentCommonIcon();
     const char* gap = StringTable::language() == StringTable::EN ? " " : "";
-    card.name = fragment->name + gap + lastName;
+    describe(card, fragment->name + gap + lastName, fragment->description);
 }
 
 void showHero(ShareCardData& card, const HeroData* hero) {
@@ -41,7 +44,7 @@ void showHero(ShareCardData& card, const HeroData* hero) {
     card.commonResID = hero->readIcon(0);
     card.strengthenLv = hero->strengthenLv;
     card.profession = hero->profession;
-    if (card.name.empty()) card.name = hero->name;
+    describe(card, hero->name, hero->description);
 }
 
 void showEquip(ShareCardData& card, const EquipData* equip) {
@@ -50,7 +53,7 @@ void showEquip(ShareCardData& card, const EquipData* equip) {
     card.smallResID = equip->readIcon(1);
     card.commonResID = equip->readIcon(0);
     card.profession = equip->type;
-    if (card.name.empty()) card.name = equip->name;
+    describe(card, equip->name, equip->description);
 }
 
 void showBook(ShareCardData& card, const ArtOfWarData* book) {
@@ -58,7 +61,8 @@ void showBook(ShareCardData& card, const ArtOfWarData* book) {
     card.color = HeroManager::instance().readColor(book->quality);
     card.smallResID = book->readIcon(1);
     card.commonResID = book->readIcon(0);
-    card.name = book->artOfWarName;
+    card.name.clear();
+    describe(card, book->artOfWarName, book->describe);
 }
 
 // A currency has no design that could name it.

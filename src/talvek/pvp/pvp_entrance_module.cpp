@@ -13,10 +13,12 @@
 #include "talvek/ui/hero/hero_ui_data.h"
 #include "talvek/ui/pvp/panel_pvp_entrance.h"
 #include "talvek/ui/pvp/panel_pvp_hero_detail.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/tactical/panel_common_tactical.h"
 #include "talvek/ui/tactical/tactical_events.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
+#include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 
 namespace talvek {
@@ -24,6 +26,8 @@ namespace talvek {
 TALVEK_MODULE(PVPEntranceModule)
 
 namespace {
+
+constexpr Screen<PanelPVPEntrance> hubScreen(UiConstant::PANEL_PVP_ENTRANCE);
 
 constexpr int middleSlot = 2, lastLineupSlot = 4;
 
@@ -95,12 +99,20 @@ PVPEntranceModule::PVPEntranceModule() {
     addCallback(PanelCommonTactical::EVENT_CONFIRM_CLICK, &PVPEntranceModule::onTacticalConfirm);
     addCallback(PanelCommonTactical::EVENT_BATTLE_ARRAY_CLICK,
                 [] {});  // the formation can't be changed there
+    GameDay::instance().renewed.add({this, &PVPEntranceModule::refreshHub});
 }
 
 // ---------------------------------------------------------------- the hub
 
 void PVPEntranceModule::showPVPEntrancePanel() {
-    auto& hub = UIMain::instance().showPanel<PanelPVPEntrance>(UiConstant::PANEL_PVP_ENTRANCE);
+    hubScreen.open();
+    refreshHub();
+}
+
+void PVPEntranceModule::refreshHub() {
+    const auto shown = hubScreen.ifShown();
+    if (!shown) return;
+    PanelPVPEntrance& hub = *shown;
     showLastBloodState(hub);
 
     const std::int32_t arenaLevel = ArenaManager::instance().levelLimit;

@@ -21,6 +21,7 @@ class PVPEntranceModule : public Module {
     PVPEntranceModule();
 
     void showPVPEntrancePanel();
+    void refreshHub();  // the numbers on its buttons, if the player is there
     // `cb` runs after a confirm, and after a back when there is no `cbBack`. The new hero is a reinforcement
     // for the temple's team.
     void showCommonTacticalPanel(Callback cb, Callback cbBack = {}, TacticalType type = TYPE_COMMON,

@@ -18,6 +18,7 @@
 #include "talvek/ui/mall/panel_mystery_shop.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
+#include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 #include "talvek/user/user_notices.h"
 
@@ -115,6 +116,7 @@ RandomShopModule::RandomShopModule() {
     addCallback(MessageType::S_SHOP_RESET_RESPONSE, &Self::onResetResponse);
     addCallback(MessageType::S_SHOP_BUY_RESPONSE, &Self::onBuyResponse);
     addCallback(MessageType::S_SHOP_ERROR, &Self::onOperationError);
+    GameDay::instance().renewed.add({this, &Self::refreshByReconnect});
     stage::World::current().get<UserNotices>().loggedIn.add({this, &RandomShopModule::refreshByReconnect},
                                                             UserNotices::RANDOM_SHOP);
 }
@@ -139,11 +141,7 @@ void RandomShopModule::refreshPanel(std::int32_t vipLevel) {
 }
 
 void RandomShopModule::refreshResetTime(MinuteFloor floor) {
-    auto& state = shop();
-    if (Utility::checkDayTimePoint(std::max(state.lastFreeResetTime, state.lastCashResetTime), 0)) {
-        state.init(User::instance().vipLevel);
-        showResetCost(User::instance().vipLevel);
-    }
+    const auto& state = shop();
     const auto panel = shopScreen();
     if (!panel) return;
     const double wait = freeResetWait();

@@ -15,6 +15,7 @@
 #include "talvek/ui/officialrank/panel_parade_result.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
+#include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 
 namespace talvek {
@@ -164,16 +165,23 @@ RankModule::RankModule() {
     addCallback(MessageType::S_RANK_PROMOTE_RESPONSE, &Self::onPromoteResponse);
     addCallback(MessageType::S_RANK_GAIN_SALARY_RESPONSE, &Self::onGainSalaryResponse);
     addCallback(MessageType::S_RANK_PATROL_RESPONSE, &Self::onPatrolResponse);
+    GameDay::instance().renewed.add({this, &Self::refreshIndex});
 }
 
 // ---------------------------------------------------------------- the pages
 
 void RankModule::showRankPanel() {
     UIMain::instance().showPanel(UiConstant::PANEL_OFFICIALRANK);
-    User& user = User::instance();
-    user.checkPatrolAmount();
+    rankPanel().showOfficialRankIndex();
+    refreshIndex();
+}
+
+// Salary and patrols come back while the player looks at them.
+void RankModule::refreshIndex() {
+    if (UIMain::instance().currentPanel() != UiConstant::PANEL_OFFICIALRANK) return;
+    const User& user = User::instance();
     const auto office = ownOffice();
-    auto& page = rankPanel().showOfficialRankIndex();
+    auto& page = rankPanel().officialRankIndex();
     page.setHavePvpPoint(user.pvpPoint());
     page.setOfficialRankName(office->levelName, office->name);
     page.setOfficialRankAddProp(bonusSheet(*office));

@@ -7,6 +7,7 @@
 #include "talvek/confirm/status_table.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/core/util/utility.h"
+#include "talvek/game/background_request.h"
 #include "talvek/game/constant.h"
 #include "talvek/game/game_util.h"
 #include "talvek/game/net_message_helper.h"
@@ -18,6 +19,7 @@
 #include "talvek/ui/skill/panel_leader_skill.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
+#include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 #include "talvek/user/user_notices.h"
 
@@ -79,6 +81,11 @@ LeaderSkillModule::LeaderSkillModule() {
     addCallback(MessageType::S_LEADER_SKILL_TRAINING_RESPONSE, &Self::onTrained);
     addCallback(MessageType::S_LEADER_SKILL_CONFIRM_LEARN_RESPONSE, &Self::onLearned);
     addCallback(MessageType::S_LEADER_SKILL_SHIFTING_RESPONSE, &Self::onSwitched);
+    // The trainings that cost nothing are back.
+    GameDay::instance().begun(Daily::game).add({this, "new day", [] {
+                                                    askAgainForScreen(UiConstant::PANEL_LEADER_SKILL,
+                                                                      CLeaderSkillUserDataRequest());
+                                                }});
 }
 
 // ---------------------------------------------------------------- coming and going
@@ -165,7 +172,10 @@ void LeaderSkillModule::onShowHeroList() {
     auto heroes = CardsBagModule::instance().getHeroUiDataList();
     const auto& slotsByQuality = LeaderSkillManager::instance().mapQualityToAmount;
     std::erase_if(heroes, [&](const HeroUiData& hero) {
-        return !slotsByQuality.empty() && !slotsByQuality.contains(std::to_string(hero.quality));
+        const auto card = User::instance().readHero(hero.id);
+        const bool hasSlots = card && !card->leaderSkillList.empty();
+        return !hasSlots ||
+               (!slotsByQuality.empty() && !slotsByQuality.contains(std::to_string(hero.quality)));
     });
     skillScreen.ensureOpen().showHeroList(std::move(heroes));
 }

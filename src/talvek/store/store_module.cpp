@@ -16,6 +16,7 @@
 #include "talvek/ui/mall/panel_store.h"
 #include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
+#include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 #include "talvek/user/user_notices.h"
 
@@ -70,6 +71,7 @@ StoreModule::StoreModule() {
                 [] { MallEntranceModule::instance().showMallEntrance(); });
     addCallback(MessageType::S_STORE_BUY_RESPONSE, &StoreModule::onStoreBuyResponse);
     addCallback(MessageType::S_STORE_BUY_ERROR, &StoreModule::onStoreBuyError);
+    GameDay::instance().renewed.add({this, &StoreModule::refreshByReconnect});
     stage::World::current().get<UserNotices>().loggedIn.add({this, &StoreModule::refreshByReconnect},
                                                             UserNotices::STORE);
 }
@@ -93,11 +95,7 @@ StoreUIData StoreModule::readOffer(const std::string& type) {
     const auto* const goods = findGoods(type);
     const auto rules = User::instance().userData();
     if (!goods || !rules) return {.id = type};
-    auto& counters = User::instance().storeData;
-    if (Utility::checkDayTimePoint(counters.lastBuyEnergyTime, rules->energyBuyResetTime))
-        counters.buyEnergyTimes = 0;
-
-    const std::int32_t bought = counters.*goods->bought;
+    const std::int32_t bought = User::instance().storeData.*goods->bought;
     return {.id = type,
             .isEveryDay = type == TYPE_ENERGY,
             .remainTimes = std::max(*rules.*goods->limit - bought, 0),

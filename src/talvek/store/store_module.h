@@ -26,7 +26,6 @@ class StoreModule : public Module {
     void showStorePanel();
     void refreshByReconnect();
 
-    // Past the reset hour, each of these first starts the day's count of energy purchases anew.
     StoreUIData readOffer(const std::string& type);
     void buyRequest(const std::string& type);
 

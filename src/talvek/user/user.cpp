@@ -6,6 +6,7 @@
 #include "talvek/msg/player_state.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/ui_main_top_data.h"
+#include "talvek/user/game_day.h"
 #include "talvek/user/user_notices.h"
 
 namespace talvek {
@@ -70,6 +71,7 @@ void User::initByMsgData(const SUserInfo& info) {
     fillCards(info);
     fillLineup(info);
     fillFeatures(info);
+    GameDay::instance().onLogin();
     stage::World::current().get<UserNotices>().topBarChanged();
 }
 

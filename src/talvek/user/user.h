@@ -167,7 +167,8 @@ class User : public DynamicData, public stage::Listener {
     void unlockInst(const std::string& chapterId, const std::string& instanceId, int32_t instType);
     bool checkChapterAccompleted(std::string_view chapterId, int32_t instType) const;
 
-    // What begins anew each day.
+    // What begins anew each day. `GameDay` says when; each part is then judged by the time of its last use.
+    void renewDay();
     void resetAllChapter();
     void checkPatrolAmount();
     bool salaryEnable() const;

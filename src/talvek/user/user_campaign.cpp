@@ -1,4 +1,5 @@
 #include "talvek/core/util/look_up.h"
+#include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 
 // How far the player has come in the campaigns, and what begins anew each day.
@@ -87,9 +88,21 @@ bool User::checkChapterAccompleted(std::string_view chapterId, int32_t instType)
            std::ranges::all_of(instances, [](const auto& instance) { return instance->rank > 0; });
 }
 
+void User::renewDay() {
+    resetAllChapter();
+    checkPatrolAmount();
+    bonusData.checkDayTimePoint();
+    if (GameDay::hasBegunSince(storeData.lastBuyEnergyTime, Daily::energy)) storeData.buyEnergyTimes = 0;
+    if (GameDay::hasBegunSince(vipLastBuyTime, Daily::vipShop)) vipResidueTime.clear();
+    if (GameDay::hasBegunSince(userSweepInstTime, Daily::sweeps)) sweepInstanceCount = 0;
+    if (GameDay::hasBegunSince(userGetHolidayTime, Daily::midnight)) userGetHolidayIds.clear();
+    if (GameDay::hasBegunSince(std::max(randomShopData.lastFreeResetTime, randomShopData.lastCashResetTime),
+                               Daily::midnight))
+        randomShopData.init(vipLevel);
+}
+
 void User::resetAllChapter() {
-    const auto& option = InstanceManager::instance().option;
-    if (!Utility::checkDayTimePoint(lastInstanceTime_, option ? option->resetHour : 0)) return;
+    if (!GameDay::hasBegunSince(lastInstanceTime_, Daily::game)) return;
     for (const auto* chapters : {&chapterList_, &heroChapterList_, &activityChapterList_}) {
         for (const auto& chapter : *chapters) chapter->reset();
     }
@@ -97,16 +110,12 @@ void User::resetAllChapter() {
 }
 
 void User::checkPatrolAmount() {
-    const auto& options = RankManager::instance().options;
-    const double last = std::max(patrolLastTime, patrolCashLastTime);
-    if (Utility::checkDayTimePoint(last, options ? options->resetTimeHour : 0)) {
+    if (GameDay::hasBegunSince(std::max(patrolLastTime, patrolCashLastTime), Daily::office))
         patrolAmount = patrolCashAmount = 0;
-    }
 }
 
 bool User::salaryEnable() const {
-    const auto& options = RankManager::instance().options;
-    return Utility::checkDayTimePoint(salaryLastTime, options ? options->resetTimeHour : 0);
+    return GameDay::hasBegunSince(salaryLastTime, Daily::office);
 }
 
 }  // namespace talvek

@@ -16,6 +16,7 @@
 #include "talvek/ui/user/panel_create_user.h"
 #include "talvek/ui/user/user_create.h"
 #include "talvek/ui/user/user_create_display_event.h"
+#include "talvek/user/user_data.h"
 
 namespace talvek {
 namespace {

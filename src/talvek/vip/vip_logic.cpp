@@ -42,17 +42,13 @@ std::vector<VIPShopUiData> getVipShopUiData(const User& user) {
     std::vector<VIPShopUiData> views;
     for (const auto& [id, gift] : lookUp(VipManager::instance().vipShopData, user.vipLevel)) {
         if (!gift) continue;
-        const std::int32_t bought = isNewVipShopDay(user) ? 0 : boundedCount(lookUp(user.vipResidueTime, id));
+        const std::int32_t bought = boundedCount(lookUp(user.vipResidueTime, id));
         views.push_back(describeGift(user, id, *gift));
         views.back().lastBuyTimes = std::max(boundedCount(gift->CanBuyTime) - bought, 0);
     }
     std::ranges::sort(views,
                       [](const auto& one, const auto& other) { return compareTexts(one.id, other.id) < 0; });
     return views;
-}
-
-bool isNewVipShopDay(const User& user) {
-    return Utility::checkDayTimePoint(user.vipLastBuyTime, VipManager::instance().resetTime);
 }
 
 }  // namespace talvek

@@ -13,7 +13,4 @@ struct VipRankData;
 VIPLevelUiData getVipLevelUiData(const User& user, const VipRankData& rank);
 std::vector<VIPShopUiData> getVipShopUiData(const User& user);  // of his level, in the order of their ids
 
-// Whether the reset hour has come since his last purchase in the shop, so that its counts mean nothing.
-bool isNewVipShopDay(const User& user);
-
 }  // namespace talvek

@@ -12,6 +12,7 @@
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
 #include "talvek/ui/vip/panel_vip.h"
+#include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 #include "talvek/vip/vip_data.h"
 #include "talvek/vip/vip_logic.h"
@@ -34,8 +35,6 @@ constexpr Screen<PanelVIP> vipScreen(UiConstant::PANEL_VIP);
 
 // Each returns the gift; null for one that the design data doesn't know.
 std::shared_ptr<const VipShopGiftData> noteShopPurchase(User& user, const SBuyVipDataResponse& answer) {
-    // With the new time, yesterday's counts of the other gifts would hold again.
-    if (isNewVipShopDay(user)) user.vipResidueTime.clear();
     if (answer.canBuyTime > 0) user.vipResidueTime[answer.dID] = answer.canBuyTime;
     user.vipLastBuyTime = answer.vipLastBuyTime;
     return lookUp(lookUp(VipManager::instance().vipShopData, user.vipLevel), answer.dID);
@@ -59,6 +58,7 @@ VIPModule::VIPModule() {
     addCallback(PanelVIP::EVENT_PANEL_VIP_BACK_CLICK, &VIPModule::onBack);
     addCallback(MessageType::S_VIP_BUY_LEVEL_REWARD_RESPONSE, &VIPModule::onBuyResponse);
     addCallback(MessageType::S_RESET_VIP_LEVEL, &VIPModule::onResetVipLevel);
+    GameDay::instance().renewed.add({this, &VIPModule::refreshShop});
 }
 
 void VIPModule::showPanel() {
@@ -77,6 +77,11 @@ void VIPModule::showLevels() {
 
 void VIPModule::showShop() {
     vipScreen.ensureOpen().showVIPShopList(getVipShopUiData(User::instance()));
+}
+
+void VIPModule::refreshShop() {
+    const auto panel = vipScreen.ifShown();
+    if (panel && panel->showsShop()) showShop();
 }
 
 void VIPModule::onBack() {
@@ -104,8 +109,8 @@ void VIPModule::onBuyResponse(const SBuyVipDataResponse& answer) {
     user.setCash(answer.cash, Constant::CHANGE_CASH_TYPE_BUYVIP);
 
     // Last, so that all prices are held against the gold that is left.
+    refreshShop();
     if (const auto panel = vipScreen.ifShown()) {
-        if (panel->showsShop()) showShop();
         for (const auto& [level, rank] : VipManager::instance().readAllVipData())
             panel->refreshVIPLevelItemData(getVipLevelUiData(user, *rank).privilegedItemData);
     }

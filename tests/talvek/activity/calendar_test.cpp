@@ -51,16 +51,16 @@ TEST_F(CalendarTest, OnAnyDateSomethingRunsForWeeksAtMostAndSomethingIsComing) {
 TEST_F(CalendarTest, ATierIsMailedWhenItIsReachedAndAgainInTheNextRound) {
     start();
     spend(99);
-    EXPECT_EQ(lettersTitled("Mulled Wine"), 0);
+    EXPECT_EQ(lettersTitled("Spiced Wine"), 0);
     spend(1);
     spend(1);
-    EXPECT_EQ(lettersTitled("Mulled Wine"), 1);
+    EXPECT_EQ(lettersTitled("Spiced Wine"), 1);
     play("gm time 28 days\n relogin");
     EXPECT_EQ(user().inpourData.activityConsum, 0);
     spend(1000);
-    EXPECT_EQ(lettersTitled("Mulled Wine"), 2);
-    EXPECT_EQ(lettersTitled("Roast Chestnuts"), 1);
-    play("tap PanelHome.btnReward\n tap PanelBonus.mouse2\n step 900\n tap MailItem:\"Roast\"\n step 1200");
+    EXPECT_EQ(lettersTitled("Spiced Wine"), 2);
+    EXPECT_EQ(lettersTitled("Sesame Cakes"), 1);
+    play("tap PanelHome.btnReward\n tap PanelBonus.mouse2\n step 900\n tap MailItem:\"Sesame\"\n step 1200");
     const int money = user().money();
     play("tap getBonusBtn\n gone getBonusBtn");
     EXPECT_EQ(user().money(), money + 50000);

@@ -337,6 +337,17 @@ TEST_F(CampaignTest, ABattleGoesOnAfterTheClientWasKilled) {
     leaveResult();
 }
 
+TEST_F(CampaignTest, AnEventsBattleEndsAfterTheEventHasClosed) {
+    start();
+    const int32_t money = user().money();
+    openChapter("Market Days", "btnEvent");
+    openTeam("BattleSubListItem:\"The Toll House\"");
+    play("tap hot_area_left\n tap start_btn\n wait ButtonGo 90000");
+    for (auto& [id, event] : ActivityManager::instance().mapDesignData) event->conditionTime->duration = 1;
+    play("tap ButtonGo\n wait PanelFightResult 120000");
+    EXPECT_GT(user().money(), money);
+}
+
 TEST_F(CampaignTest, TheSceneIsLeftWhenTheLastWavesAnswerIsLost) {
     const int32_t money = player().money;
     winFirstWaveOfHall();

@@ -58,15 +58,13 @@ TEST_F(EquipModuleTest, AChangeListBeginsWithTheSlotsOwnPieceAndTellsWhatOthersG
     EXPECT_EQ(lists[0].size(), user().equips.size());
 }
 
-TEST_F(EquipModuleTest, PreviewsFollowTheRowAndTheMoment) {
+TEST_F(EquipModuleTest, PreviewsFollowTheRow) {
     start();
-    using Stage = EquipGrowth::Stage;
     const auto halberd = EquipGrowth::of("halberd");
-    EXPECT_EQ(halberd->temperingPreview("scroll_weapon_4", Stage::justChosen)->strengthenLv, 0);
-    EXPECT_EQ(halberd->temperingPreview("scroll_weapon_4", Stage::resumed)->strengthenLv, 7);
-    EXPECT_EQ(halberd->temperingPreview("scroll_weapon10", Stage::resumed)->dataId, "weapon10");
-    EXPECT_FALSE(halberd->temperingPreview("nonsense", Stage::resumed));
-    const auto repeated = EquipGrowth::of("e1")->temperingPreview("scroll_helmet_4", Stage::justChosen);
+    EXPECT_EQ(halberd->temperingPreview("scroll_weapon_4")->strengthenLv, 7);
+    EXPECT_EQ(halberd->temperingPreview("scroll_weapon10")->dataId, "weapon10");
+    EXPECT_FALSE(halberd->temperingPreview("nonsense"));
+    const auto repeated = EquipGrowth::of("e1")->temperingPreview("scroll_helmet_4");
     EXPECT_EQ(std::pair(repeated->strengthenLv, repeated->upgradeLv), std::pair(20, 3));
 }
 
@@ -77,7 +75,7 @@ TEST_F(EquipModuleTest, EveryScrollThatRepeatsNamesItsOwnPiece) {
         const auto growth = EquipGrowth::of("probe");
         EXPECT_EQ(growth->scrolls().empty(), design->upgradeEntrys.empty()) << id;
         for (const auto& scroll : growth->scrolls())
-            EXPECT_EQ(growth->temperingPreview(scroll.id, EquipGrowth::Stage::resumed)->dataId, id);
+            EXPECT_EQ(growth->temperingPreview(scroll.id)->dataId, id);
     }
     user().removeEquip("probe");
 }
@@ -207,7 +205,7 @@ TEST_F(EquipModuleTest, FeedsAddUpUntilTheLevelRisesAndPreciousPiecesNeedAYes) {
     EXPECT_TRUE(isEnabled("btn_auto_select_card"));
 
     play("tap select_material.mouse_mc\n step 600\n tap EquipUpgradeMaterialItem:\"Straw Hat\"");
-    play("tap EquipUpgradeMaterialItem:\"Scale Armour\"\n tap EquipUpgradeMaterialItem#1\n tap btn_confirm");
+    play("tap EquipUpgradeMaterialItem:\"Scale Armor\"\n tap EquipUpgradeMaterialItem#1\n tap btn_confirm");
     play("tap btn_feed\n dialog suffer a great deal\n no\n step 500");
     EXPECT_EQ(requestCount<CEquipUpgradeExpRequest>(), 1);
     play("tap btn_feed\n yes\n wait open_box\n step 500");

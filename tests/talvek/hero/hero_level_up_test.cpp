@@ -155,7 +155,7 @@ TEST_F(LevelUpTest, PreciousCardsAreAskedForAndGuardsWarnedOf) {
     designOf(precious).cardType = HeroData::CARDTYPE_BONUS_HERO;
     chooseLeader();
     chooseCard(guarded);
-    play("dialog have guards\n yes");
+    play("dialog guards of these generals\n yes");
 
     chooseCard(precious);
     play("tap confirm_btn\n dialog The upgrade  will consume\n save precious.png\n no");

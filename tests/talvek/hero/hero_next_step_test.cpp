@@ -40,13 +40,16 @@ TEST_F(NextStepTest, AnEvolvedHeroTakesItsPlaceInEveryFormation) {
     hero("m1").lvCurr = 60;
     hero("m1").guards = {nullptr};
     hero("m1").guardEquips = {nullptr};
+    hero("m1").highStrengthenLv = 30;
     hero("copy4").strengthenLv = 0;
     start();
     chooseToEvolve("m1");
+    const double promisedHp = HeroQualityUp::predict(*user().readHero("m1"))->hpMax;
     play("tap confirm_btn\n expect before_mc Tap to select\n tap title_mc.btn_back");
     const auto evolved = user().heroSlots[0];
     EXPECT_EQ(evolved->dataId, "wei01_06");
     EXPECT_EQ(evolved->lvCurr, 48);
+    EXPECT_EQ(evolved->hpMax, promisedHp);
     EXPECT_FALSE(user().readHero("m1"));
     EXPECT_FALSE(user().readHero("copy4"));
     EXPECT_EQ(user().tacticalSlots[0], evolved->id);
@@ -72,6 +75,20 @@ TEST_F(NextStepTest, CopiesAreUsedUpFromTheLeastDeveloped) {
               decltype(cards)({{0, 10, 3, true}, {0, 30, 2, true}, {2, 1, 1, true}, {0, -1, 0, false}}));
     EXPECT_FALSE(preview.pass);
     EXPECT_EQ(preview.heroAfter->lvCurr, 1);
+}
+
+// The page has shown the plain copy, so that one goes, and its guard with it.
+TEST_F(NextStepTest, TheCopyOnThePageIsTheOneThatGoes) {
+    givePills();
+    auto& guarded = addCopy("wei01_04", 0);
+    guarded.guards = {std::make_shared<SHeroInfo>(*hero("h2").guards.front())};
+    guarded.guards.front()->id = "lost";
+    const std::string guardedId = guarded.id, developedId = addCopy("wei01_04", 3, 40).id;
+    start();
+    chooseToEvolve("h1");
+    play("tap confirm_btn\n dialog guards of these generals\n yes\n expect before_mc Tap to select");
+    EXPECT_FALSE(user().readHero(guardedId));
+    EXPECT_TRUE(user().readHero(developedId));
 }
 
 TEST_F(NextStepTest, TheWarningNamesTheCopyThatWouldBeLost) {

@@ -12,14 +12,14 @@ TEST(GameIntroModuleTest, ExplainsAMode) {
     intro.initModule(home.ui);
     intro.showGameIntroPanel("misc/en/arenaIntro.clip");
     home.driver.step(100);
-    EXPECT_THAT(home.driver.text("PanelLoaderClip"), HasSubstr("The Arena"));
+    EXPECT_THAT(home.driver.text("PanelLoaderClip"), HasSubstr("Conquest"));
 
     const auto page = home.driver.node("PanelLoaderClip.txtMc").boundsIn(home.stage.root());
     EXPECT_LE(page.bottom(), home.driver.node("btn_confirm").boundsIn(home.stage.root()).y);
 
     intro.showGameIntroPanel("misc/en/unknown.clip");
     home.driver.step(100);
-    EXPECT_THAT(home.driver.text("PanelLoaderClip"), Not(HasSubstr("The Arena")));
+    EXPECT_THAT(home.driver.text("PanelLoaderClip"), Not(HasSubstr("Conquest")));
     EXPECT_TRUE(home.driver.sees("PanelLoaderClip.btn_confirm"));
 }
 

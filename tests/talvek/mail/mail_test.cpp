@@ -4,6 +4,7 @@
 
 #include "talvek/msg/mail.h"
 #include "tests/support/game_test.h"
+#include "tests/support/other_player.h"
 
 namespace talvek {
 namespace {
@@ -29,6 +30,24 @@ TEST_F(MailTest, TheListIsAskedForAtMostEveryTenSeconds) {
     EXPECT_EQ(requestCount<CMailListRequest>(), 1);
     play("tap mouse0\n step 10000\n tap mouse2");
     EXPECT_EQ(requestCount<CMailListRequest>(), 2);
+}
+
+TEST_F(MailTest, ALetterThatIsReadWhileTheLinkIsDownNoLongerCounts) {
+    start();
+    openMailTab();
+    const int unread = user().newMailAmount;
+    cutLink();
+    play("tap MailItem#1\n step 3000");
+    EXPECT_EQ(user().newMailAmount, unread - 1);
+}
+
+TEST_F(MailTest, ALetterThatComesBeforeTheListIsOneMore) {
+    start();
+    const int unread = user().newMailAmount;
+    SMailNew news;
+    news.mailList = {letter("Newest", 1.5e12)};
+    push(news);
+    EXPECT_EQ(user().newMailAmount, unread + 1);
 }
 
 TEST_F(MailTest, PushesAreAppendedAndTheNewestComesFirst) {
@@ -61,6 +80,26 @@ TEST_F(MailTest, EveryKindOfAttachmentIsCredited) {
         "step 600\n tap MailItem:\"Spoils\"\n step 600\n save mail_long.png\n tap getBonusBtn\n gone "
         "getBonusBtn");
     EXPECT_EQ(user().readAllHeros().size(), heroes + 3);
+}
+
+TEST_F(MailTest, AFullBoxMakesRoomWithoutLosingAGift) {
+    start();
+    tests::OtherPlayer master(*this, "master");
+    const auto reader = *server().findPlayerByNickname("Master");
+    const auto letters = [&] {
+        master.send(CMailListRequest());
+        return master.last<SMailNew>()->mailList;
+    };
+    sandbox::sendMail(reader, "Read", "");
+    CMailRead read;
+    read.mailId = letters().back()->id;
+    master.send(read);
+    while (letters().size() < 100) sandbox::sendMail(reader, "More", "");
+    sandbox::sendMail(reader, "The last", "");
+    const auto all = letters();
+    EXPECT_EQ(all.size(), 100U);
+    EXPECT_EQ(std::ranges::count(all, "Read", &SMailInfo::title), 0);
+    EXPECT_EQ(all.front()->title, "Welcome, my lord") << "its gifts are still there";
 }
 
 TEST_F(MailTest, AFailedTakeChangesNothing) {

@@ -170,8 +170,10 @@ TEST_F(RechargeTest, TheLegendBoxGivesItsExtrasForThirtyMidnights) {
     openOffers();
     play("tap InpourLegendBoxItem\n tap buy_btn\n yes\n dialog successful\n yes");
     EXPECT_EQ(user().arenaAttackTimesLeft, attacks + 2);
+    const int total = user().inpourData.addTotalInpourCash();
     passHours(29 * 24);
-    logInAgain();
+    restart();
+    EXPECT_EQ(user().inpourData.addTotalInpourCash(), total);
     EXPECT_EQ(InpourModule::instance().extraBattleSweepTimesOfLegendBox(), 20);
     openOffers();
     play("expect InpourLegendBoxItem 1 days left");

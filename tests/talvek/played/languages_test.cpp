@@ -87,7 +87,7 @@ TEST_P(Languages, TheNumberOfALevelNoticeStandsClearOfItsWords) {
 }
 
 INSTANTIATE_TEST_SUITE_P(, Languages,
-                         testing::Values(PlayedLanguage{"en", StringTable::EN, "Power", "CJK SC"},
+                         testing::Values(PlayedLanguage{"en", StringTable::EN, "Capacity", "CJK SC"},
                                          PlayedLanguage{"chs", StringTable::CHS, "战斗力", "CJK SC"},
                                          PlayedLanguage{"cht", StringTable::CHT, "戰鬥力", "CJK TC"},
                                          PlayedLanguage{"jp", StringTable::JP, "戦闘力", "CJK JP"}),

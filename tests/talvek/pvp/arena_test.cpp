@@ -126,13 +126,21 @@ TEST_F(ArenaTest, ClaimingAllGrantsEveryReachedRewardOnce) {
     play("tap BtnReceiveAllBonus\n tap ArenaBonus.BtnBack\n absent rewardsNum");
 }
 
+TEST_F(ArenaTest, ARewardThatTheServerNoLongerGrantsIsLockedAtOnce) {
+    standing().counts->attackWinTimes = 5;
+    enterArena();
+    play("tap btn_bonus\n wait BtnReceiveAllBonus\n absent BonusItem:\"0/1\"");
+    standing().counts->attackWinTimes = 0;
+    play("tap BtnReceiveAllBonus\n wait BonusItem:\"0/1\"");
+}
+
 TEST_F(ArenaTest, ANewDayBringsAttacksAndALetterForTheRank) {
     enterArena();
     useUpAttacks();
     passHours(24);
     driver().logInAgain();
     play("tap btn_crown\n expect arenaNum 5");
-    play("tap btn_home\n tap PanelHome.btnReward\n tap PanelBonus.mouse2\n wait MailItem:\"Arena\"");
+    play("tap btn_home\n tap PanelHome.btnReward\n tap PanelBonus.mouse2\n wait MailItem:\"Conquest\"");
 }
 
 TEST_F(ArenaTest, AnotherPlayersAttackIsFoundInTheReports) {

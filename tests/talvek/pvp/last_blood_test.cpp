@@ -64,6 +64,33 @@ TEST_F(LastBloodTest, FillingUpCostsThePriceShownAndEndsTheRolls) {
     EXPECT_EQ(user().cash(), before - 100);
 }
 
+TEST_F(LastBloodTest, MoraleOutlastsALostLinkWithWhateverGotLost) {
+    open();
+    play(
+        "tap btn_begin_fight\n tap btn_morale_up\n wait add_property_mc\n tap btn_save\n expect save_amount "
+        "1/5");
+    play("tap btn_morale_up\n wait add_property_mc");
+    holdAnswers();
+    play("tap btn_save");
+    cutLink();
+    play("wait PanelCommonConfirm 20000\n yes\n step 3000\n expect save_amount 2/5");
+    play("tap btn_morale_up\n wait add_property_mc\n tap btn_save\n expect save_amount 3/5");
+    play("tap btn_morale_up_fill\n expect hp_line_num 100/100\n absent PanelCommonConfirm");
+}
+
+TEST_F(LastBloodTest, ReportsCanBeReadAgainRightAfterALogin) {
+    open();
+    play(R"(tap btn_begin_fight
+            tap btn_next
+            tap start_btn
+            yes
+            wait btn_begin_fight 10000
+            tap btn_report
+            wait LastBBattleReportItem#3)");
+    logInAgain();
+    play("tap btn_crown\n tap lastBloodBtn\n tap btn_report\n wait LastBBattleReportItem#3");
+}
+
 TEST_F(LastBloodTest, RefusalsSayWhyAndLeaveAWayOn) {
     player().money = player().cash = 0;
     open();

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "talvek/game/constant.h"
+#include "talvek/text/string_table.h"
 #include "talvek/ui/bonus/bonus_item.h"
 #include "talvek/ui/pvp/ranking/fight_ranking_item.h"
 #include "talvek/ui/pvp/ranking_page.h"
@@ -34,7 +35,8 @@ TEST_F(RankingRowsTest, ARowShowsItsMedalAndItsLikes) {
         row.rankNo = rank;
         row.isMe = rank == 99;
     }
-    const auto page = stage::make<RankingPage>(RankingPage::Captions{.score = "Power", .rankNumber = {}});
+    const auto page = stage::make<RankingPage>(
+        RankingPage::Captions{.score = StringTable::UI_FIGHT_RANKING_OWN_SCORE_TXT, .rankNumber = {}});
     UIMain::instance().addChild(page);
     auto& list = page->showRanking({.records = rows, .rows = &rowsOf<FightRankingItem>});
     play(

@@ -56,7 +56,7 @@ TEST_F(TempleTest, AFloorIsWonItsBoxOpenedAndALossCostsARevival) {
             tap "Back"
             tap "Challenge"
             step 400
-            tap FriendHeroItem#1
+            tap FriendHeroItem#2
             wait hero_friend_txt)");
     EXPECT_EQ(user().cash(), cash + 3);
     loseFight();

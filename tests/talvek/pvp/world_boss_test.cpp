@@ -17,7 +17,7 @@ struct WorldBossTest : tests::GameTest {
     void attack() { play("tap btn_money_begin_fight\n step 1100"); }
 };
 
-TEST_F(WorldBossTest, OneClosesAndTheOtherOpensOnTimeWithoutARequest) {
+TEST_F(WorldBossTest, OneClosesAndTheOtherOpensOnTimeAndIsAskedForOnce) {
     start();
     openDemon();
     play(R"(step 1770000
@@ -32,7 +32,7 @@ TEST_F(WorldBossTest, OneClosesAndTheOtherOpensOnTimeWithoutARequest) {
             tap BossListItem:"The Golden Mane")");
     attack();
     play("expect moneyTimes 4");
-    EXPECT_EQ(requestCount<CBossMainPageDataRequest>(), 1);
+    EXPECT_EQ(requestCount<CBossMainPageDataRequest>(), 2);
 }
 
 TEST_F(WorldBossTest, AtAnyHourOneBossIsOpenAndOneIsClosed) {
@@ -119,6 +119,24 @@ TEST_F(WorldBossTest, AttacksRunOutAndComeBackWithTheNextOpening) {
     logInAgain();
     openDemon();
     play("expect moneyTimes 5\n expect damageRankMc Unlisted\n absent reward_amount");
+}
+
+TEST_F(WorldBossTest, ABossThatReopensIsWholeForWhoeverWaitsOnItsPage) {
+    start();
+    openDemon();
+    for (int count = 0; count < 5; ++count) attack();
+    play("wait timesTip");
+    passHours(1);
+    play("step 11000\n expect moneyTimes 5\n expect needMoneyMc 1000\n expect damageRankMc Unlisted");
+}
+
+TEST_F(WorldBossTest, AnAttackWhoseAnswerGotLostCountsAfterTheNextLogin) {
+    start();
+    openDemon();
+    holdAnswers();
+    play("tap btn_money_begin_fight");
+    cutLink();
+    play("wait PanelCommonConfirm 20000\n yes\n step 3000\n expect moneyTimes 4\n expect needMoneyMc 2000");
 }
 
 TEST_F(WorldBossTest, AHugeHitIsShownWholeAndJoinsTheReportsThatAreHeld) {

@@ -171,7 +171,7 @@ TEST_F(ShopsTest, HeroesOfTheLineupAreNotTradedAway) {
     start();
     enter("exchangeBtn");
     play(
-        "tap ExchangeShopItem:\"Idle hands\"\n expect exchange_times 2\n tap btn_exchange_all\n"
+        "tap ExchangeShopItem:\"Spare generals\"\n expect exchange_times 2\n tap btn_exchange_all\n"
         "dialog Exchange successfully!\n yes\n wait m_material0.ReadMask");
     EXPECT_FALSE(isEnabled("btn_exchange"));
     EXPECT_EQ(user().readHeroByDataId("wei01_01").size(), 2U);
@@ -182,7 +182,9 @@ TEST_F(ShopsTest, ARefusedOrSenselessExchangeChangesNothing) {
     start();
     enter("exchangeBtn");
     answerNext<CExchangeRequest>(refusal<SExchangeResp>(SExchangeResp::FAIL_NOT_ENOUGH_MATERIALS));
-    play("tap ExchangeShopItem:\"Idle hands\"\n tap btn_exchange\n dialog materials are insufficient\n yes");
+    play(
+        "tap ExchangeShopItem:\"Spare generals\"\n tap btn_exchange\n dialog materials are insufficient\n "
+        "yes");
     EXPECT_FALSE(isEnabled("btn_exchange_all"));
     SExchangeResp answer;
     answer.exDataId = "unknown";

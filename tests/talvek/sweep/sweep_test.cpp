@@ -38,7 +38,7 @@ TEST_F(SweepTest, TheEstimateIsWhatIsPaid) {
     EXPECT_EQ(sweeps, 5) << "two tries in each stage, and one that is bought";
     EXPECT_EQ(before - user().cash(), price);
     EXPECT_EQ(user().sweepInstanceCount, 18 + sweeps);
-    EXPECT_GT(energyPurchasesToday(user()), 0);
+    EXPECT_GT(user().storeData.buyEnergyTimes, 0);
 }
 
 TEST_F(SweepTest, WithoutEnergyNothingIsGained) {

@@ -82,7 +82,10 @@ TEST_P(Translation, HasMarkupWhereEnglishHasIt) {
         testing::EndsWith("<font color='#ffff00'>(Lv[$lv])</font> <font color=[$color]>[$name]</font> "
                           "<font color='#00ff00'>[$slv]</font>"));
     EXPECT_EQ(table.at("ARTOFWAR_BOOK_TIPS01"), english.at("ARTOFWAR_BOOK_TIPS01"));
-    EXPECT_EQ(countsOf(table, "#ff0000"), (Counts{{"ARTOFWAR_BOOK_PRACTICE_ERROR_BAG_FULL", 3}}));
+    EXPECT_EQ(countsOf(table, "#ff0000"), (Counts{{"ARTOFWAR_BOOK_PRACTICE_ERROR_BAG_FULL", 3},
+                                                  {"UI_ARENA_TODAY_ATTACK_TXT", 1},
+                                                  {"UI_ARENA_TODAY_DEFENSE_TXT", 1},
+                                                  {"UI_HERO_NEEDS_STARS_TXT", 1}}));
     EXPECT_EQ(keysWhere(table, "#00ff00"), keysWhere(english, "#00ff00"));
 }
 

@@ -16,6 +16,7 @@
 #include "talvek/ui/battle/sweep/panel_battle_sweep_away.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
+#include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 #include "talvek/vip/vip_data.h"
 
@@ -157,6 +158,7 @@ BattleSweepModule::BattleSweepModule() {
     addCallback(SweepPanel::EVENT_PANEL_BATTLE_SWEEP_AWAY_START_CLICK, &Self::onClickBeginSweep);
     addCallback(SweepPanel::EVENT_PANEL_BATTLE_SWEEP_AWAY_BACK_CLICK, &Self::onClickInstanceSweepBack);
     addCallback(MessageType::S_BATTLE_SWEEP_CHAPTER_RESPONSE, &Self::onSweepResponse);
+    GameDay::instance().renewed.add({this, &Self::refresh});
 }
 
 void BattleSweepModule::showPanelBattleSweep() {
@@ -164,6 +166,13 @@ void BattleSweepModule::showPanelBattleSweep() {
     if (user.vipLevel < VipManager::instance().openSweepVipLevel && user.inpourData.legendBoxOverdue())
         return showSweepConfirm(StringTable::BATTLE_SWEEP_LEVEL_NOT_ENOUGH);
     UIMain::instance().showPanel(UiConstant::PANEL_BATTLE_SWEEP_AWAY);
+    sweepPanel().showHero(showCanSweepList(createSweepInstanceList(sweptCampaign)));
+}
+
+// Tries and free sweeps are back.
+void BattleSweepModule::refresh() {
+    if (UIMain::instance().currentPanel() != UiConstant::PANEL_BATTLE_SWEEP_AWAY) return;
+    if (const auto summary = sweepPanel().startSweepAway()) return showEstimate(*summary);
     sweepPanel().showHero(showCanSweepList(createSweepInstanceList(sweptCampaign)));
 }
 
@@ -255,7 +264,7 @@ void BattleSweepModule::onSweepResponse(const SBattleSweepChapterResponse& answe
     user.changeMoney(answer.userMoney);
     user.changeLoyalty(answer.loyalty);
     // Without its time, the store would take the count for an earlier day's.
-    if (answer.userBuyEnergyTime > energyPurchasesToday(user))
+    if (answer.userBuyEnergyTime > user.storeData.buyEnergyTimes)
         user.storeData.lastBuyEnergyTime = Utility::getServerTime();
     user.storeData.buyEnergyTimes = answer.userBuyEnergyTime;
     user.sweepInstanceCount = answer.userSweepCount;

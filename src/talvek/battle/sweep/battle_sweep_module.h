@@ -29,6 +29,7 @@ class BattleSweepModule : public Module {
     void onClickInstanceSweepBack();
     void onSweepResponse(const SBattleSweepChapterResponse& answer);
 
+    void refresh();
     void showSummary(std::string chapterId);
     void showEstimate(BattleStartSweepAway& summary) const;
 

@@ -14,20 +14,9 @@ bool hasTriesToSweep(const Instance& stage, int32_t vipLevel) {
     return stage.getCountRemining() > 0 || stage.userBuyActivityTimes < stage.getInstAddTime(vipLevel);
 }
 
-int32_t energyPurchasesToday(const User& user) {
-    const auto rules = user.userData();
-    const bool isOld =
-        rules && Utility::checkDayTimePoint(user.storeData.lastBuyEnergyTime, rules->energyBuyResetTime);
-    return isOld ? 0 : user.storeData.buyEnergyTimes;
-}
-
 SweepEstimate::SweepEstimate(User& user, const std::string& chapterId, int32_t legendBoxSweeps)
     : user_(user), freeSweeps_(legendBoxSweeps) {
     const auto& vip = VipManager::instance();
-    if (Utility::checkDayTimePoint(user.userSweepInstTime, vip.resetSweepData)) {
-        user.sweepInstanceCount = 0;
-        user.userSweepInstTime = 0;
-    }
     if (const auto allowance = vip.readAddTime(user.vipLevel)) {
         freeSweeps_ += allowance->sweepCount;
         extraSweepCost_ = allowance->sweepExtraCost;
@@ -85,7 +74,7 @@ int32_t SweepEstimate::buyEnergyCost(int32_t energy) const {
     const auto rules = user_.userData();
     if (!rules) return 0;
     int32_t cash = 0;
-    for (int32_t made = energyPurchasesToday(user_); energy > 0 && made < rules->energyBuyEveryDayTimes;
+    for (int32_t made = user_.storeData.buyEnergyTimes; energy > 0 && made < rules->energyBuyEveryDayTimes;
          ++made) {
         cash += lookUp(rules->energyBuyCostList, made);
         energy -= user_.energyMax();

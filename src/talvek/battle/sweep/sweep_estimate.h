@@ -13,7 +13,7 @@ class User;
 // now. Tries that can be bought count in full, even if some of them were bought already.
 class SweepEstimate {
   public:
-    // An empty chapter means all of them. A new day's free sweeps begin here.
+    // An empty chapter means all of them.
     SweepEstimate(User& user, const std::string& chapterId, std::int32_t legendBoxSweeps);
 
     std::int32_t userSelectInstListSweepTime() const;
@@ -37,8 +37,5 @@ class SweepEstimate {
 
 // Whether a stage has tries left, or VIP tries that aren't bought yet.
 bool hasTriesToSweep(const Instance& stage, std::int32_t vipLevel);
-
-// The store's counter, or 0 when it is from an earlier day.
-std::int32_t energyPurchasesToday(const User& user);
 
 }  // namespace talvek

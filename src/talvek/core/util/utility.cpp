@@ -71,6 +71,7 @@ double Utility::getServerTime() {
 bool Utility::checkDayTimePoint(double lastTime, int hour, int minute, int second) {
     const double now = getServerTime();
     if (std::isnan(now)) return false;
+    // The server's day: the device's own date may be wrong.
     stage::CalendarTime moment = deviceClock().calendar(now);
     moment.hour = hour;
     moment.minute = minute;

@@ -71,8 +71,7 @@ std::optional<LoginBonusUiData> CumulativeLoginRewardManager::readBonusUiData(in
 }
 
 LoginBonusUiData CumulativeLoginRewardManager::readBonusUiData(const HolidayRewardData& holiday) const {
-    User& user = User::instance();
-    if (Utility::checkDayTimePoint(user.userGetHolidayTime, 0)) user.userGetHolidayIds.clear();
+    const User& user = User::instance();
     LoginBonusUiData data;
     data.id = holiday.id;
     data.param = LoginBonusUiData::HOLIDAY_REWARD;

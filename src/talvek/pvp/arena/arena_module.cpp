@@ -6,6 +6,7 @@
 #include "talvek/battle/fight_screen.h"
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/confirm/status_table.h"
+#include "talvek/game/background_request.h"
 #include "talvek/game/game_util.h"
 #include "talvek/inpour/inpour_module.h"
 #include "talvek/intro/game_intro_module.h"
@@ -18,6 +19,7 @@
 #include "talvek/ui/pvp/arena/panel_arena.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
+#include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 #include "talvek/user/user_notices.h"
 
@@ -37,6 +39,12 @@ const StatusTable arenaRefusals(
         {SArenaResponse::FAIL_CHANGE_CASH, StringTable::ARENA_ERROR_NOT_ENOUGH_CASH},
         {SArenaResponse::FAIL_CAN_NOT_BUY_MORE, StringTable::ARENA_ERROR_CAN_NOT_BUY_ATTACK_TIMES_MORE},
     });
+
+// The player sees something that the server no longer knows.
+bool isOutOfDate(std::int32_t code) {
+    return code == SArenaResponse::FAIL_NO_OPPONENT_FOUND || code == SArenaResponse::FAIL_REWARD_NOT_FOUND ||
+           code == SArenaResponse::FAIL_NO_DAILY_REWARDS_LEFT;
+}
 
 void showArenaIntro() {
     GameIntroModule::instance().showGameIntroPanel(GameUtil::pageFile("misc", "arenaIntro"));
@@ -77,16 +85,21 @@ ArenaModule::ArenaModule() {
     addCallback(MessageType::S_ARENA_GET_RANK_LIST, &Self::onRankList);
     addCallback(MessageType::S_ARENA_GET_USER_DETAIL, &Self::onUserDetail);
     addCallback(MessageType::S_ARENA_GET_DAILY_REWARD, &Self::onDailyReward);
+    GameDay::instance().begun(Daily::game).add({this, &Self::onNewDay});
     stage::World::current().get<UserNotices>().loggedIn.add({this, &ArenaModule::refreshAfterReconnect},
                                                             UserNotices::ARENA);
 }
 
+// The pages do so by themselves.
 void ArenaModule::refreshAfterReconnect() {
-    held_ = {};
+    claimedRewardKeys_.clear();
+    attack_ = {};
 }
 
 std::int32_t ArenaModule::attackTimesLeft() const {
-    return held_.mainPage ? held_.mainPage->attackTimesLeft : User::instance().arenaAttackTimesLeft;
+    if (!mainPage_) return User::instance().arenaAttackTimesLeft;
+    const auto extraAttacks = InpourModule::instance().extraArenaTimesOfLegendBox();
+    return toInteger(double(arena::readStanding(*mainPage_, extraAttacks).todayBattleLastTimes));
 }
 
 // ---------------------------------------------------------------- the main page
@@ -102,32 +115,56 @@ PanelArena& ArenaModule::panel() {
 }
 
 void ArenaModule::showPanel() {
-    if (!GameUtil::checkTime(held_.mainPageRequestTime, MIN_REQUEST_INTERVAL)) return showMainPage();
-    NetMessageHelper::sendMsg(CArenaShowMainPage());
+    if (!mainPage_.mayAsk()) return showMainPage();
+    opensMainPage_ = true;
+    NetMessageHelper::sendMsg(CArenaShowMainPage(), {this, "stay away", [this] { opensMainPage_ = false; }});
+}
+
+void ArenaModule::onNewDay() {
+    const auto& rules = ArenaManager::instance();
+    User::instance().arenaAttackTimesLeft =
+        toInteger(double(rules.attackTimes) + InpourModule::instance().extraArenaTimesOfLegendBox());
+    if (!UIMain::instance().getPanel(UiConstant::PANEL_ARENA)) mainPage_.drop();
+    askAgain();
+}
+
+// A new day, or a refusal, shows that the main page is out of date. The player stays where he is.
+void ArenaModule::askAgain() {
+    mainPage_.outdate();
+    if (UIMain::instance().getPanel(UiConstant::PANEL_ARENA)) askInBackground(CArenaShowMainPage());
 }
 
 void ArenaModule::onMainPage(const SArenaShowMainPageResp& answer) {
+    const bool opens = std::exchange(opensMainPage_, false);
     if (answer.code != SArenaResponse::SUCCESS) return tell(answer.code);
-    held_.mainPage = answer;
-    held_.claimedRewardKeys = answer.mapClaimedRewards;
+    mainPage_.hold(answer);
+    claimedRewardKeys_ = answer.mapClaimedRewards;
     User::instance().setArenaPoint(answer.arenaPt);
-    showMainPage();
+    if (opens) return showMainPage();
+    const auto shown = UIMain::instance().getPanel<PanelArena>(UiConstant::PANEL_ARENA);
+    if (!shown) return;
+    shown->closeBattle();
+    fillMainPage();
+    if (shown->showsArenaBonus()) fillRewardList();
 }
 
 void ArenaModule::showMainPage() {
-    if (!held_.mainPage) return Utility::debug(*this, "There is no main page to show.");
+    if (!mainPage_) return Utility::debug(*this, "There is no main page to show.");
     UIMain::instance().showPanel(UiConstant::PANEL_ARENA);
+    fillMainPage();
+    panel().showArenaIndex();
+}
+
+void ArenaModule::fillMainPage() {
     showStanding();
     const User& user = User::instance();
     auto& index = panel().arenaIndex();
     index.setPlayer(user.nickname, RankManager::instance().readRankName(user.rank), user.alliance);
-    index.setBattleMapList(arena::readMap(*held_.mainPage));
-    panel().showArenaIndex();
+    index.setBattleMapList(arena::readMap(*mainPage_));
 }
 
 void ArenaModule::showStanding() {
-    auto standing =
-        arena::readStanding(*held_.mainPage, InpourModule::instance().extraArenaTimesOfLegendBox());
+    auto standing = arena::readStanding(*mainPage_, InpourModule::instance().extraArenaTimesOfLegendBox());
     standing.rewardsNum = dueRewardCount();
     panel().arenaIndex().setStanding(standing);
 }
@@ -135,7 +172,7 @@ void ArenaModule::showStanding() {
 // After a reconnection no main page is held, and the one on the screen may be out of date.
 void ArenaModule::backToIndex() {
     panel().showArenaIndex();
-    if (!held_.mainPage) showPanel();
+    if (!mainPage_) showPanel();
 }
 
 void ArenaModule::onUIBack() {
@@ -146,18 +183,18 @@ void ArenaModule::onUIBack() {
 }
 
 void ArenaModule::onUIRefresh() {
-    if (!held_.mainPage) return showPanel();
-    askToPay(ArenaManager::instance().readRefreshPrice(held_.mainPage->refreshEnemyTimes),
+    if (!mainPage_) return showPanel();
+    askToPay(ArenaManager::instance().readRefreshPrice(mainPage_->refreshEnemyTimes),
              {this, "refresh", [] { NetMessageHelper::sendMsg(CArenaRefreshEnemy()); }});
 }
 
 void ArenaModule::onRefreshEnemy(const SArenaRefreshEnemy& answer) {
     if (answer.code != SArenaResponse::SUCCESS) return tell(answer.code);
     User::instance().changeCash(-std::max(answer.cash, 0), "RefreshEnemy");
-    if (!held_.mainPage) return showPanel();
-    held_.mainPage->refreshEnemyTimes = answer.times;
-    held_.mainPage->enemies = answer.enemies;
-    held_.mainPage->trialOpponents = answer.trialOpponents;
+    if (!mainPage_) return showPanel();
+    mainPage_->refreshEnemyTimes = answer.times;
+    mainPage_->enemies = answer.enemies;
+    mainPage_->trialOpponents = answer.trialOpponents;
     showMainPage();
 }
 
@@ -172,33 +209,33 @@ void ArenaModule::askToPay(std::int32_t cash, stage::Callback<void()> agreed) {
 // ---------------------------------------------------------------- an attack
 
 bool ArenaModule::hasCooledDown() const {
-    double lastAttackTime = held_.lastAttackTime;
+    double lastAttackTime = attack_.time;
     return GameUtil::checkTime(lastAttackTime, ArenaManager::instance().attackCD * 1000.0);
 }
 
 bool ArenaModule::beginCooldown() {
-    if (GameUtil::checkTime(held_.lastAttackTime, ArenaManager::instance().attackCD * 1000.0)) return true;
+    if (GameUtil::checkTime(attack_.time, ArenaManager::instance().attackCD * 1000.0)) return true;
     tell(SArenaResponse::FAIL_COOLING_DOWN);
     return false;
 }
 
 void ArenaModule::onUIStartFight(const ArenaBattleEvent& event) {
     if (!beginCooldown()) return;
-    held_.opponent = *event.data;
-    held_.revengeRecordId.reset();
+    attack_.opponent = *event.data;
+    attack_.revengeRecordId.reset();
     sendAttack();
 }
 
 void ArenaModule::sendAttack() {
-    if (held_.revengeRecordId) {
+    if (attack_.revengeRecordId) {
         CArenaRevenge request;
-        request.recordId = *held_.revengeRecordId;
+        request.recordId = *attack_.revengeRecordId;
         FightScreen::instance().ask(request);
-    } else if (held_.opponent) {
+    } else if (attack_.opponent) {
         CArenaBeginFight request;
-        request.enemyId = held_.opponent->id;
+        request.enemyId = attack_.opponent->id;
         request.attackType =
-            held_.opponent->isBattle ? CArenaBeginFight::TYPE_PK : CArenaBeginFight::TYPE_TRIAL;
+            attack_.opponent->isBattle ? CArenaBeginFight::TYPE_PK : CArenaBeginFight::TYPE_TRIAL;
         FightScreen::instance().ask(request);
     } else {
         FightScreen::instance().refuse();
@@ -206,10 +243,10 @@ void ArenaModule::sendAttack() {
 }
 
 void ArenaModule::onAttackRefused(std::int32_t code, std::int32_t updateBuyTimes) {
-    if (code == SArenaResponse::FAIL_NO_MORE_ATTACK && updateBuyTimes >= 0 && held_.mainPage)
-        held_.mainPage->buyAttackTimes = updateBuyTimes;
+    if (code == SArenaResponse::FAIL_NO_MORE_ATTACK && updateBuyTimes >= 0 && mainPage_)
+        mainPage_->buyAttackTimes = updateBuyTimes;
     tell(code);
-    held_.lastAttackTime = -1;
+    attack_.time = -1;
 }
 
 void ArenaModule::onFightResult(const SArenaFightResult& answer) {
@@ -229,33 +266,36 @@ void ArenaModule::applyFight(const std::shared_ptr<SArenaFightInfo>& fight) {
     user.setArenaPoint(arena::pointsAfter(*fight));
     if (fight->amIAttacker) user.changeEnergy(-std::max(fight->energy, 0));
 
-    if (const auto recordId = std::exchange(held_.revengeRecordId, std::nullopt)) {
+    if (const auto recordId = std::exchange(attack_.revengeRecordId, std::nullopt)) {
         if (const auto avenged = findDefence(*recordId)) avenged->enemyBeenRevenged = true;
     }
-    if (auto& list = held_.recordList)
+    if (auto& list = recordList_)
         (fight->amIAttacker ? list->attackInfos : list->defenseInfos).push_back(fight);
 
-    auto& page = held_.mainPage;
+    auto& page = mainPage_;
     if (!page) return;
     page->statisticInfo = fight->statisticInfo;
     page->arenaPt = user.arenaPoint();
     page->rankIdx = fight->selfRankIdx;
     page->attackTimesLeft = std::max(page->attackTimesLeft, 1) - 1;
     showStanding();
-    if (auto& enemy = held_.opponent; enemy && enemy->isBattle && enemy->index >= 0) markBeaten(*enemy);
+    if (const auto& enemy = attack_.opponent; enemy && enemy->isBattle && enemy->index >= 0)
+        markBeaten(enemy->id);
 }
 
-void ArenaModule::markBeaten(ArenaMapUiData& enemy) {
-    enemy.isDisable = true;
-    panel().arenaIndex().refreshBattleMap(enemy, enemy.index);
-    for (const auto& summary : held_.mainPage->enemies) {
-        if (summary && summary->userId == enemy.id) summary->beenAttacked = true;
+// He may have left the map, or have moved in it, since the attack was asked for.
+void ArenaModule::markBeaten(const std::string& enemyId) {
+    for (const auto& summary : mainPage_->enemies) {
+        if (summary && summary->userId == enemyId) summary->beenAttacked = true;
+    }
+    for (const auto& row : arena::readMap(*mainPage_)) {
+        if (row.isBattle && row.id == enemyId) panel().arenaIndex().refreshBattleMap(row, row.index);
     }
 }
 
 void ArenaModule::onFightFinished() {
     const SArenaFightInfo& fight = *lastFight_;
-    auto opponent = std::exchange(held_.opponent, std::nullopt);
+    auto opponent = std::exchange(attack_.opponent, std::nullopt);
     if (!opponent)
         opponent = fight.enemyInfo ? arena::readMapRecord(*fight.enemyInfo, -1, true) : ArenaMapUiData();
     const ArenaMapUiData own = arena::readOwnRecord(fight);
@@ -272,8 +312,8 @@ void ArenaModule::onFightFinished() {
 // ---------------------------------------------------------------- buying attacks, and other refusals
 
 void ArenaModule::offerAttacks() {
-    if (!held_.mainPage) return showPanel();
-    const auto price = ArenaManager::instance().readAttackPrice(held_.mainPage->buyAttackTimes);
+    if (!mainPage_) return showPanel();
+    const auto price = ArenaManager::instance().readAttackPrice(mainPage_->buyAttackTimes);
     if (!price) return tell(SArenaResponse::FAIL_CAN_NOT_BUY_MORE);
     askToPay(price->cash, {this, &ArenaModule::buyAttacks});
 }
@@ -284,19 +324,19 @@ void ArenaModule::buyAttacks() {
 
 void ArenaModule::onBuyAttack(const SArenaBuyAttack& answer) {
     if (answer.code != SArenaResponse::SUCCESS) return tell(answer.code);
-    if (!User::instance().changeCash(-std::max(answer.cash, 0), "BuyAttack") || !held_.mainPage) {
+    if (!User::instance().changeCash(-std::max(answer.cash, 0), "BuyAttack") || !mainPage_) {
         Utility::debug(*this, "A purchase of attacks can't be applied.");
         return FightScreen::instance().refuse();
     }
-    held_.mainPage->attackTimesLeft = answer.attackTimesLeft;
-    held_.mainPage->buyAttackTimes =
-        toInteger(double(held_.mainPage->buyAttackTimes) + answer.addAttackTimes);
+    mainPage_->attackTimesLeft = answer.attackTimesLeft;
+    mainPage_->buyAttackTimes = toInteger(double(mainPage_->buyAttackTimes) + answer.addAttackTimes);
     sendAttack();
     panel().arenaIndex().setTodayBattleLastTimes(answer.attackTimesLeft);
 }
 
 void ArenaModule::tell(std::int32_t code) {
     FightScreen::instance().refuse();
+    if (isOutOfDate(code)) askAgain();
     const auto& rules = ArenaManager::instance();
     if (code == SArenaResponse::FAIL_NO_MORE_ATTACK) return offerAttacks();
     if (code == SArenaResponse::FAIL_NOT_ENOUGH_ENERGY) {
@@ -305,7 +345,7 @@ void ArenaModule::tell(std::int32_t code) {
     }
     // The server may count a cooldown of which the client knows nothing; then all of it is named.
     const double now = stage::World::current().get<stage::Clock>().milliseconds();
-    const int secondsPassed = held_.lastAttackTime < 0 ? 0 : int((now - held_.lastAttackTime) / 1000);
+    const int secondsPassed = attack_.time < 0 ? 0 : int((now - attack_.time) / 1000);
     arenaRefusals.tell(code, {{"[$second]", std::max(rules.attackCD - secondsPassed, 0)}});
 }
 

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "talvek/core/system/module.h"
+#include "talvek/game/held_answer.h"
 #include "talvek/msg/arena.h"
 #include "talvek/pvp/threshold_rewards.h"
 #include "talvek/ui/pvp/arena/arena_ui_data.h"
@@ -25,15 +26,18 @@ class ArenaModule : public Module {
     ArenaModule();
 
     void showPanel();
-    void refreshAfterReconnect();
+    void refreshAfterReconnect();  // what belongs to a connection is forgotten
 
-    // The count of the main page that is held; without one the player's, from the login.
+    // As the arena shows it; the player's, from the login, while no main page is held.
     std::int32_t attackTimesLeft() const;
 
   private:
     PanelArena& panel();  // an answer that comes after the player has left opens it again
+    void onNewDay();
+    void askAgain();
     void onMainPage(const SArenaShowMainPageResp& answer);
     void showMainPage();
+    void fillMainPage();
     void showStanding();
     void backToIndex();
     void onUIBack();
@@ -48,7 +52,7 @@ class ArenaModule : public Module {
     void onAttackRefused(std::int32_t code, std::int32_t updateBuyTimes);
     void onFightResult(const SArenaFightResult& answer);
     void applyFight(const std::shared_ptr<SArenaFightInfo>& fight);
-    void markBeaten(ArenaMapUiData& enemy);
+    void markBeaten(const std::string& enemyId);
     void onFightFinished();
 
     void offerAttacks();
@@ -79,22 +83,23 @@ class ArenaModule : public Module {
     std::int32_t winsToday() const;
     std::int32_t dueRewardCount();
     void onUIRewardList();
+    void fillRewardList();
     void onUIClaimReward(const BonusEvent& event);
     void onDailyReward(const SArenaGetDailyReward& answer);
 
-    // What is forgotten at each login. Times are those of the running clock; -1 is never.
-    struct Held {
-        double mainPageRequestTime = -1, recordListRequestTime = -1, rankListRequestTime = -1;
-        double lastAttackTime = -1;
-        std::optional<SArenaShowMainPageResp> mainPage;
-        std::optional<SArenaGetRecordList> recordList;
-        std::optional<SArenaGetRankList> rankList;
-        ThresholdRewards::Claimed claimedRewardKeys;
-        // Whom the attack under way is for, and the defence that it avenges, if any.
+    HeldAnswer<SArenaShowMainPageResp> mainPage_{MIN_REQUEST_INTERVAL, NewConnection::ends};
+    HeldAnswer<SArenaGetRecordList> recordList_{MIN_REQUEST_INTERVAL, NewConnection::ends};
+    HeldAnswer<SArenaGetRankList> rankList_{MIN_REQUEST_INTERVAL, NewConnection::ends};
+    ThresholdRewards::Claimed claimedRewardKeys_;
+    bool opensMainPage_ = false;  // once it has come
+
+    // Whom the latest attack was for, and the defence that it avenges, if any.
+    struct Attack {
+        double time = -1;  // by the running clock; -1 while no cooldown runs
         std::optional<ArenaMapUiData> opponent;
         std::optional<std::string> revengeRecordId;
     };
-    Held held_;
+    Attack attack_;
     // The fight that is being replayed, and then shown on the result page. A replay outlasts a reconnection.
     std::shared_ptr<SArenaFightInfo> lastFight_;
     std::string lastFightUuid_;

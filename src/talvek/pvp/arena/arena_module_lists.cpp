@@ -33,19 +33,19 @@ void swapSides(const std::vector<std::shared_ptr<Step>>& steps) {
 // ---------------------------------------------------------------- reports and revenge
 
 void ArenaModule::onUIRecordList() {
-    if (!GameUtil::checkTime(held_.recordListRequestTime, MIN_REQUEST_INTERVAL)) return showRecordList();
+    if (!recordList_.mayAsk()) return showRecordList();
     NetMessageHelper::sendMsg(CArenaGetRecordList());
 }
 
 void ArenaModule::onRecordList(const SArenaGetRecordList& answer) {
     if (answer.code != SArenaResponse::SUCCESS) return tell(answer.code);
-    held_.recordList = answer;
+    recordList_.hold(answer);
     showRecordList();
 }
 
 void ArenaModule::showRecordList() {
-    if (!held_.recordList) return Utility::debug(*this, "There are no reports to show.");
-    panel().arenaBattleReport().initData(arena::readReports(*held_.recordList));
+    if (!recordList_) return Utility::debug(*this, "There are no reports to show.");
+    panel().arenaBattleReport().initData(arena::readReports(*recordList_));
     panel().showArenaBattleReport();
 }
 
@@ -76,15 +76,15 @@ void ArenaModule::onUIRevengeFromResult() {
 }
 
 void ArenaModule::revenge(const std::string& recordId, const SArenaFightInfo* defence) {
-    held_.revengeRecordId = recordId;
-    held_.opponent.reset();
-    if (defence && defence->enemyInfo) held_.opponent = arena::readMapRecord(*defence->enemyInfo, -1, true);
+    attack_.revengeRecordId = recordId;
+    attack_.opponent.reset();
+    if (defence && defence->enemyInfo) attack_.opponent = arena::readMapRecord(*defence->enemyInfo, -1, true);
     sendAttack();
 }
 
 std::shared_ptr<SArenaFightInfo> ArenaModule::findDefence(const std::string& recordId) const {
-    if (!held_.recordList) return nullptr;
-    for (const auto& defence : held_.recordList->defenseInfos) {
+    if (!recordList_) return nullptr;
+    for (const auto& defence : recordList_->defenseInfos) {
         if (defence && defence->resultId == recordId) return defence;
     }
     return nullptr;
@@ -98,25 +98,24 @@ void ArenaModule::onRevenge(const SArenaRevenge& answer) {
 // ---------------------------------------------------------------- the rank list
 
 void ArenaModule::onUIRankList() {
-    if (!GameUtil::checkTime(held_.rankListRequestTime, MIN_REQUEST_INTERVAL))
-        return showRankList(Constant::ALLIANCE_ALL);
+    if (!rankList_.mayAsk()) return showRankList(Constant::ALLIANCE_ALL);
     NetMessageHelper::sendMsg(CArenaGetRankList());
 }
 
 void ArenaModule::onRankList(const SArenaGetRankList& answer) {
     if (answer.code != SArenaResponse::SUCCESS) return tell(answer.code);
-    held_.rankList = answer;
+    rankList_.hold(answer);
     showRankList(Constant::ALLIANCE_ALL);
 }
 
 void ArenaModule::showRankList(std::int32_t alliance) {
-    if (!held_.rankList) return;
-    auto rows = arena::readRanking(*held_.rankList, alliance);
+    if (!rankList_) return;
+    auto rows = arena::readRanking(*rankList_, alliance);
     auto& page = panel().arenaRank();
     if (const auto own = std::ranges::find_if(rows, &ArenaRankUiData::isMe); own != rows.end()) {
         page.setMyself(own->food, true, own->rankNo);
     } else {
-        page.setMyself(0, false);
+        page.setMyself({}, false);
     }
     page.showRankList(std::move(rows), alliance);
     page.initViewRewardData(readRankRewardUiData(ArenaManager::instance().rankRewards));
@@ -142,22 +141,25 @@ void ArenaModule::onUserDetailBack() {
 // ---------------------------------------------------------------- the daily rewards
 
 ThresholdRewards ArenaModule::dailyRewards() {
-    return {ArenaManager::instance().mapDailyRewards, held_.claimedRewardKeys};
+    return {ArenaManager::instance().mapDailyRewards, claimedRewardKeys_};
 }
 
 std::int32_t ArenaModule::winsToday() const {
-    return held_.mainPage && held_.mainPage->statisticInfo ? held_.mainPage->statisticInfo->attackWinTimes
-                                                           : 0;
+    return mainPage_ && mainPage_->statisticInfo ? mainPage_->statisticInfo->attackWinTimes : 0;
 }
 
 std::int32_t ArenaModule::dueRewardCount() {
-    return held_.mainPage ? std::int32_t(dailyRewards().due(winsToday()).size()) : 0;
+    return mainPage_ ? std::int32_t(dailyRewards().due(winsToday()).size()) : 0;
 }
 
 void ArenaModule::onUIRewardList() {
-    if (!held_.mainPage) return showPanel();
-    panel().arenaBonus().showBonusList(dailyRewards().readBonusUiData(winsToday()));
+    if (!mainPage_) return showPanel();
+    fillRewardList();
     panel().showArenaBonus();
+}
+
+void ArenaModule::fillRewardList() {
+    panel().arenaBonus().showBonusList(dailyRewards().readBonusUiData(winsToday()));
 }
 
 void ArenaModule::onUIClaimReward(const BonusEvent& event) {

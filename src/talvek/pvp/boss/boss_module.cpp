@@ -1,7 +1,6 @@
 #include "talvek/pvp/boss/boss_module.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "stage/clock.h"
 #include "talvek/battle/fight_screen.h"
@@ -9,8 +8,8 @@
 #include "talvek/confirm/status_table.h"
 #include "talvek/core/util/bounded.h"
 #include "talvek/core/util/collation.h"
+#include "talvek/game/background_request.h"
 #include "talvek/game/constant.h"
-#include "talvek/game/game_main.h"
 #include "talvek/game/game_util.h"
 #include "talvek/intro/game_intro_module.h"
 #include "talvek/pvp/boss/boss_data.h"
@@ -21,6 +20,7 @@
 #include "talvek/ui/pvp/boss/panel_boss.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
+#include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 
 namespace talvek {
@@ -46,25 +46,15 @@ const StatusTable& bossRefusals() {
     return table;
 }
 
-int32_t hpPercentOf(const SBossMainPageInfo& entry) {
-    if (entry.bossTotalHp == 0) return 0;
-    return int32_t(std::clamp<int64_t>(cutToWhole(100 * entry.bossHpLeft / entry.bossTotalHp), 0, 100));
+// The player sees something that the server no longer knows.
+bool isOutOfDate(int32_t code) {
+    using Code = SBossResponse;
+    return code == Code::ERROR_BOSS_EVENT_CLOSED || code == Code::ERROR_BOSS_IS_DEAD ||
+           code == Code::ERROR_REWARD_NOT_FOUND || code == Code::FAIL_NO_DAILY_REWARDS_LEFT;
 }
 
-PanelBoss::State battleStateOf(const SBossMainPageInfo& entry) {
-    return entry.isOpen ? PanelBoss::INDEX_BATTLE_OPNE : PanelBoss::INDEX_NOT_OPNE_BATTLE;
-}
-
-// Closes and opens the boss as its schedule has done by now, and works out the seconds that are left.
-void followSchedule(SBossMainPageInfo& entry, std::optional<double>& changeTime,
-                    const BossStageData& design) {
-    const double now = Utility::getServerTime();
-    while (changeTime && *changeTime <= now) {
-        entry.isOpen = !entry.isOpen;
-        changeTime =
-            entry.isOpen ? *changeTime + design.readOpenDuration() : design.readNextOpening(*changeTime);
-    }
-    entry.timeLeft = changeTime ? toInteger(std::ceil((*changeTime - now) / 1000)) : 0;
+PanelBoss::State battleStateOf(const BossStageDData& boss) {
+    return boss.isOpen() ? PanelBoss::INDEX_BATTLE_OPNE : PanelBoss::INDEX_NOT_OPNE_BATTLE;
 }
 
 }  // namespace
@@ -118,16 +108,25 @@ BossModule::BossModule() {
                 &Self::onAnswer<SBossWeeklyRankingListResp, &Self::onWeeklyRankingList>);
     addCallback(Type::S_BOSS_USER_DETAIL_IN_WEEKLY_RANKING,
                 &Self::onAnswer<SBossUserDetailInWeeklyRankingResp, &Self::onUserDetailInWeeklyRankingList>);
+
+    GameDay::instance().begun(Daily::game).add({this, &Self::askAgain});
+    stage::World::current().get<UserNotices>().loggedIn.add({this, &Self::askAgain});
 }
 
 void BossModule::processErrorCode(int32_t code) {
     const auto design = currStageData();
-    bossRefusals().tell(code, {{"[$level]", design ? design->levelLimit : 0}, {"[$boss]", currBossName()}});
+    bossRefusals().tell(code, {{"[$level]", design ? design->levelLimit : 0},
+                               {"[$boss]", design ? design->bossName : std::string()}});
     FightScreen::instance().refuse();
+    if (isOutOfDate(code)) askAgain();
 }
 
 PanelBoss& BossModule::bossPanel() {
     return UIMain::instance().getClientPanel<PanelBoss>(UiConstant::PANEL_BOSS);
+}
+
+std::shared_ptr<PanelBoss> BossModule::openPanel() {
+    return UIMain::instance().getPanel<PanelBoss>(UiConstant::PANEL_BOSS);
 }
 
 void BossModule::returnToBossPage() {
@@ -135,33 +134,25 @@ void BossModule::returnToBossPage() {
     bossPanel().showBossFightIndex();
 }
 
-std::shared_ptr<const BossStageData> BossModule::currStageData() const {
-    return BossManager::instance().readBossStageData(currEventId_);
-}
-
-std::shared_ptr<SBossMainPageInfo> BossModule::currMainPageInfo() const {
-    return msgMainPage_ ? msgMainPage_->readInfo(currEventId_) : nullptr;
-}
-
 // ---------------------------------------------------------------- the list of bosses
 
 void BossModule::showPanel() {
-    if (!GameUtil::checkTime(mainPageRequestTime_, MIN_REQUEST_INTERVAL)) return refreshMainPage();
-    NetMessageHelper::sendMsg(CBossMainPageDataRequest());
+    if (!msgMainPage_.mayAsk()) return refreshMainPage();
+    opensList_ = true;
+    NetMessageHelper::sendMsg(CBossMainPageDataRequest(),
+                              {this, "stay away", [this] { opensList_ = false; }});
 }
 
 void BossModule::onMainPage(const SBossMainPageDataResp& answer) {
-    msgMainPage_ = answer;
+    msgMainPage_.hold(answer);
     auto& entries = msgMainPage_->bossEntries;
     std::erase(entries, nullptr);
     std::ranges::stable_sort(entries, [](const auto& one, const auto& other) {
         return compareTexts(one->eventId, other->eventId) < 0;
     });
-    for (const auto& entry : entries) {
-        mapBossStageDData_[entry->eventId].changeTime =
-            Utility::getServerTime() + 1000.0 * std::max(entry->timeLeft, 0);
-    }
-    refreshMainPage();
+    for (const auto& entry : entries) mapBossStageDData_[entry->eventId].take(*entry);
+    if (std::exchange(opensList_, false)) return refreshMainPage();
+    updateOpenPages();
 }
 
 void BossModule::refreshMainPage() {
@@ -171,39 +162,57 @@ void BossModule::refreshMainPage() {
 
     std::vector<std::shared_ptr<BossUiData>> rows;
     for (const auto& entry : msgMainPage_->bossEntries) {
-        const auto design = BossManager::instance().readBossStageData(entry->eventId);
+        BossStageDData& boss = mapBossStageDData_[entry->eventId];
+        const auto design = boss.design();
         if (!design) {
             Utility::debug(*this, "The design data has no boss " + entry->eventId);
             continue;
         }
-        mapBossStageDData_[entry->eventId].uiIndex = int(rows.size());
-        BossUiData& row = *rows.emplace_back(std::make_shared<BossUiData>());
-        row.id = entry->eventId;
-        row.name = design->bossName;
-        row.nickName = design->bossTitle;
-        row.commonResID = design->readBossIconID();
-        row.openStatus = entry->isOpen;
-        row.hpPCT = hpPercentOf(*entry);
-        row.finallyKillPlayerName = entry->killerName;
-        row.minute = std::max(entry->readTimeLeftInMinute(), 0);
+        boss.uiIndex = int(rows.size());
+        rows.push_back(boss.readUiData(*design));
     }
     bossPanel().showBossIndex().showBossList(std::move(rows));
     UIMain::instance().showPanel(UiConstant::PANEL_BOSS);
 }
 
+// Bosses open and days begin while the player waits here.
+void BossModule::askAgain() {
+    msgMainPage_.outdate();
+    if (openPanel()) askInBackground(CBossMainPageDataRequest());
+}
+
+// Each page stays where it is.
+void BossModule::updateOpenPages() {
+    const auto panel = openPanel();
+    if (!panel) return;
+    for (const auto& entry : msgMainPage_->bossEntries) updateRow(mapBossStageDData_[entry->eventId]);
+    if (currEventId_.empty()) return;
+    showBossValues();
+    askForTopTen();
+    if (panel->showsBossBonus()) fillRewardList();
+}
+
+void BossModule::updateRow(const BossStageDData& boss) {
+    BossIndex& list = bossPanel().bossIndex();
+    list.refreshTime(boss.minutesToChange(), boss.uiIndex);
+    list.refreshOpenStatus(boss.isOpen(), boss.uiIndex);
+    list.refreshHp(boss.hpPercent(), boss.uiIndex);
+    list.refreshFinallyKill(boss.entry().killerName, boss.uiIndex);
+}
+
 void BossModule::timerBossEvent() {
+    if (!msgMainPage_) return;
+    bool hasOpened = false;
     for (const auto& entry : msgMainPage_->bossEntries) {
-        const auto design = BossManager::instance().readBossStageData(entry->eventId);
-        if (!design) continue;
-        BossStageDData& state = mapBossStageDData_[entry->eventId];
-        followSchedule(*entry, state.changeTime, *design);
-        const int32_t minutes = entry->readTimeLeftInMinute();
-        bossPanel().bossIndex().refreshTime(minutes, state.uiIndex);
-        bossPanel().bossIndex().refreshOpenStatus(entry->isOpen, state.uiIndex);
-        if (!currBossUIData_ || entry->eventId != currEventId_) continue;
-        bossPanel().bossFightIndex().refreshTime(minutes, entry->isOpen);
-        bossPanel().bossFightIndex().setBattleState(battleStateOf(*entry));
+        BossStageDData& boss = mapBossStageDData_[entry->eventId];
+        if (!boss.design()) continue;
+        hasOpened |= boss.followSchedule();
+        updateRow(boss);
+        if (entry->eventId != currEventId_) continue;
+        bossPanel().bossFightIndex().refreshTime(boss.minutesToChange(), boss.isOpen());
+        bossPanel().bossFightIndex().setBattleState(battleStateOf(boss));
     }
+    if (hasOpened) askAgain();
 }
 
 void BossModule::onUIMainPageReturn() {
@@ -218,7 +227,6 @@ void BossModule::onUIMainPageReturn() {
 
 void BossModule::onUISingleBossEvent(const BossIndexEvent& event) {
     currEventId_ = event.data->id;
-    currBossUIData_ = event.data;
     const auto design = currStageData();
     if (!design) return Utility::debug(*this, "The design data has no boss " + currEventId_);
     showBossValues();
@@ -227,29 +235,33 @@ void BossModule::onUISingleBossEvent(const BossIndexEvent& event) {
     page.setAddDamage(cutToWhole(100 * design->cashDmgParam));
     page.setBossNewReport(false);
     page.setTop10Data({});
-
-    const auto request = std::make_shared<CBossSingleEventDataRequest>();
-    request->eventDataId = currEventId_;
-    GameMain::instance().link().sendMsg(std::shared_ptr<const NetMessage>(request));
+    askForTopTen();
 }
 
 void BossModule::showBossValues() {
-    const auto design = currStageData();
-    const auto entry = currMainPageInfo();
-    if (!design || !entry) return;
+    const BossStageDData& boss = currStageDData();
+    const SBossMainPageInfo& entry = boss.entry();
+    const auto design = boss.design();
+    if (!design) return;
     const int32_t attacksLeft =
-        std::max(boundedCount(design->maxKillTimes) - boundedCount(entry->applyTimes), 0);
+        std::max(boundedCount(design->maxKillTimes) - boundedCount(entry.applyTimes), 0);
     BossFightIndex& page = bossPanel().bossFightIndex();
-    page.initBossData(*currBossUIData_);
-    page.setMaxRank(int64_t(entry->bestDailyIdx) + 1);
-    page.setDamageRank(int64_t(entry->singleIdx) + 1);
-    page.setTotalDamage(entry->singleDamage);
+    page.initBossData(*boss.readUiData(*design));
+    page.setMaxRank(int64_t(entry.bestDailyIdx) + 1);
+    page.setDamageRank(int64_t(entry.singleIdx) + 1);
+    page.setTotalDamage(entry.singleDamage);
     page.setHaveBattleTimes(attacksLeft > 0);
-    page.setBattleState(battleStateOf(*entry));
+    page.setBattleState(battleStateOf(boss));
     page.setBattleTimes(attacksLeft);
-    page.setMoneyBattleNeedMoney(design->readChallengeMoney(entry->applyTimes));
-    page.setCashBattleNeedCash(design->readChallengeCash(entry->applyTimes));
+    page.setMoneyBattleNeedMoney(design->readChallengeMoney(entry.applyTimes));
+    page.setCashBattleNeedCash(design->readChallengeCash(entry.applyTimes));
     showRewardCount();
+}
+
+void BossModule::askForTopTen() {
+    CBossSingleEventDataRequest request;
+    request.eventDataId = currEventId_;
+    askInBackground(request);
 }
 
 // The answer doesn't name its boss.
@@ -262,8 +274,7 @@ void BossModule::onSingleBossEvent(const SBossSingleEventDataResp& answer) {
         row.damage = entry->damage;
         row.isMe = entry->isMe;
     }
-    if (const auto panel = UIMain::instance().getPanel<PanelBoss>(UiConstant::PANEL_BOSS))
-        panel->bossFightIndex().setTop10Data(rows);
+    if (const auto panel = openPanel()) panel->bossFightIndex().setTop10Data(rows);
 }
 
 // ---------------------------------------------------------------- an attack
@@ -292,36 +303,22 @@ void BossModule::onFightResult(const SBossFightResult& answer) {
     }
     User::instance().changeMoney(-std::max(answer.money, 0));
     User::instance().changeCash(-std::max(answer.cash, 0), Constant::CHANGE_CASH_TYPE_BOSS_APPLY_FIGHT);
-    if (!currBossUIData_ || !currMainPageInfo()) return Utility::debug(*this, "No boss has been attacked.");
-    takeStanding(answer);
+    if (!currStageData()) return Utility::debug(*this, "No boss has been attacked.");
+    currStageDData().take(answer);
+    updateRow(currStageDData());
     showBossValues();
     if (!answer.info) return;
 
-    if (auto& records = currStageDData().msgRecordList) records->infoList.push_back(answer.info);
     showKillerText_ = answer.info->isKiller;
     bossPanel().bossFightIndex().setResultAniDamage(cutToWhole(answer.info->damage));
     bossPanel().bossFightIndex().playResultAni({this, &BossModule::greetKiller});
 }
 
-void BossModule::takeStanding(const SBossFightResult& answer) {
-    SBossMainPageInfo& entry = *currMainPageInfo();
-    entry.applyTimes = answer.applyTimes;
-    entry.applyTimesPreDay = answer.applyTimesPreDay;
-    entry.bossHpLeft = answer.bossHpLeft;
-    entry.weeklyDamage = answer.weeklyDmg;
-    entry.singleDamage = answer.singleDamage;
-    entry.singleIdx = answer.singleIdx;
-    entry.bestDailyIdx = answer.bestDailyIdx;
-    entry.maxDmgOfBestDailyIdx = answer.maxDmgOfBestDailyIdx;
-    entry.killerName = answer.killerName;
-    bossPanel().bossIndex().refreshHp(hpPercentOf(entry), currStageDData().uiIndex);
-    bossPanel().bossIndex().refreshFinallyKill(entry.killerName, currStageDData().uiIndex);
-}
-
 void BossModule::greetKiller() {
-    if (!std::exchange(showKillerText_, false)) return;
+    const auto design = currStageData();
+    if (!std::exchange(showKillerText_, false) || !design) return;
     ConfirmModule::instance().showFastConfirmPanel(
-        StringTable::inst().getStr(StringTable::BOSS_MSG_KILLER_GREETINGS, {{"[$boss]", currBossName()}}));
+        StringTable::inst().getStr(StringTable::BOSS_MSG_KILLER_GREETINGS, {{"[$boss]", design->bossName}}));
 }
 
 }  // namespace talvek

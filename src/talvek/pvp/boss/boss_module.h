@@ -1,27 +1,15 @@
 #pragma once
 
 #include <map>
-#include <optional>
 
 #include "talvek/core/system/module.h"
-#include "talvek/msg/boss.h"
-#include "talvek/pvp/threshold_rewards.h"
-#include "talvek/ui/pvp/boss/boss_ui_data.h"
+#include "talvek/pvp/boss/boss_stage_d_data.h"
 
 namespace talvek {
 
 class PanelBoss;
 struct BonusEvent;
 struct BossStageData;
-
-// What the client keeps of one boss besides its entry of the main page.
-struct BossStageDData {
-    int uiIndex = 0;                   // its row in the list
-    std::optional<double> changeTime;  // the server's time at which it closes or opens; none for never
-    std::optional<SBossRecordListResp> msgRecordList;
-    std::optional<SBossWeeklyRankingListResp> msgWeeklyRankList;
-    double lastAttackTime = -1, recordListRequestTime = -1, rankListRequestTime = -1;
-};
 
 // The world bosses, whom all players fight together. Each opens by its schedule; an attack costs money or,
 // for more damage, cash, and the server tells what it did. Rewards, reports and the week's ranking are in
@@ -43,29 +31,32 @@ class BossModule : public Module {
     void processErrorCode(std::int32_t code);
 
     static PanelBoss& bossPanel();
-    static void returnToBossPage();  // from another screen
+    static std::shared_ptr<PanelBoss> openPanel();  // null while the player is elsewhere
+    static void returnToBossPage();                 // from another screen
 
-    // Of the boss whose page was opened last. The first two may be missing.
-    std::shared_ptr<const BossStageData> currStageData() const;
-    std::shared_ptr<SBossMainPageInfo> currMainPageInfo() const;
+    // The boss whose page was opened last, if any, and its rules.
     BossStageDData& currStageDData() { return mapBossStageDData_[currEventId_]; }
-    std::string currBossName() const { return currBossUIData_ ? currBossUIData_->name : ""; }
+    std::shared_ptr<const BossStageData> currStageData() { return currStageDData().design(); }
 
     void onMainPage(const SBossMainPageDataResp& answer);
     void refreshMainPage();
+    void askAgain();
+    void updateOpenPages();
+    void updateRow(const BossStageDData& boss);
     void timerBossEvent();
     void onUIMainPageReturn();
 
     void onUISingleBossEvent(const BossIndexEvent& event);
     void showBossValues();
+    void askForTopTen();
     void onSingleBossEvent(const SBossSingleEventDataResp& answer);
     void applyToFight(Payment payment);
     void onFightResult(const SBossFightResult& answer);
-    void takeStanding(const SBossFightResult& answer);
     void greetKiller();
 
     void showRewardCount();
     void onUIShowRewardList();
+    void fillRewardList();
     void onUIRewardListBack();
     void onUIGetReward(const BonusEvent& event);
     void onUIGetAllRewards();
@@ -83,14 +74,13 @@ class BossModule : public Module {
     void onUIGetUserDetail(const BossDamageRankItemEvent& event);
     void onUserDetailInWeeklyRankingList(const SBossUserDetailInWeeklyRankingResp& answer);
 
-    // Its entries are in the order of their rows. The count-down, attacks and claims keep them up to date.
-    std::optional<SBossMainPageDataResp> msgMainPage_;
-    double mainPageRequestTime_ = -1;
+    // Its entries are in the order of their rows; what has changed since stands in the bosses' own data.
+    HeldAnswer<SBossMainPageDataResp> msgMainPage_{MIN_REQUEST_INTERVAL, NewConnection::ends};
+    bool opensList_ = false;  // once the main page has come
     std::map<std::string, BossStageDData> mapBossStageDData_;
     bool timerOn_ = false;
 
     std::string currEventId_;
-    std::shared_ptr<BossUiData> currBossUIData_;  // the very record of its row
     bool showKillerText_ = false;
 };
 

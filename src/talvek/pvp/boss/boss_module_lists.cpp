@@ -19,34 +19,29 @@
 
 namespace talvek {
 
-namespace {
-
-// Within these times the lists that are held are shown again.
-constexpr double bossRecordListInterval = 3000, bossRankListInterval = 10'000;
-
-ThresholdRewards attackRewards(const BossStageData& design, SBossMainPageInfo& entry) {
-    return {design.challengeRewards, entry.mapClaimedRewards};
-}
-
-}  // namespace
-
 // ---------------------------------------------------------------- rewards
 
 void BossModule::showRewardCount() {
-    const auto design = currStageData();
-    const auto entry = currMainPageInfo();
+    BossStageDData& boss = currStageDData();
+    const auto design = boss.design();
     bossPanel().bossFightIndex().setBossRewardAmount(
-        design && entry ? int(attackRewards(*design, *entry).due(entry->applyTimesPreDay).size()) : 0);
+        design ? int(boss.attackRewards(*design).due(boss.entry().applyTimesPreDay).size()) : 0);
 }
 
 void BossModule::onUIShowRewardList() {
-    const auto design = currStageData();
-    const auto entry = currMainPageInfo();
-    if (!design || !entry) return;
-    BossBonus& page = bossPanel().showBossBonus();
-    page.showBonusList(attackRewards(*design, *entry).readBonusUiData(boundedCount(entry->applyTimesPreDay)));
-    page.setMyself(entry->maxDmgOfBestDailyIdx, entry->bestDailyIdx >= 0,
-                   toInteger(entry->bestDailyIdx + 1.0));
+    if (!currStageData()) return;
+    bossPanel().showBossBonus();
+    fillRewardList();
+}
+
+void BossModule::fillRewardList() {
+    BossStageDData& boss = currStageDData();
+    const SBossMainPageInfo& entry = boss.entry();
+    const auto design = boss.design();
+    if (!design) return;
+    BossBonus& page = bossPanel().bossBonus();
+    page.showBonusList(boss.attackRewards(*design).readBonusUiData(boundedCount(entry.applyTimesPreDay)));
+    page.setMyself(entry.maxDmgOfBestDailyIdx, entry.bestDailyIdx >= 0, toInteger(entry.bestDailyIdx + 1.0));
     page.initViewRewardData(readRankRewardUiData(design->bestRankRewards));
 }
 
@@ -74,9 +69,8 @@ void BossModule::onUIGetAllRewards() {
 
 void BossModule::onGetDailyRewards(const SBossGetDailyRewardResp& answer) {
     const auto design = currStageData();
-    const auto entry = currMainPageInfo();
-    if (!design || !entry) return Utility::debug(*this, "Rewards have come for no boss.");
-    auto rewards = attackRewards(*design, *entry);
+    if (!design) return Utility::debug(*this, "Rewards have come for no boss.");
+    auto rewards = currStageDData().attackRewards(*design);
     RewardGrant grant;
     for (const auto& granted : answer.infoList) {
         if (!granted) continue;
@@ -95,15 +89,14 @@ void BossModule::onGetDailyRewards(const SBossGetDailyRewardResp& answer) {
 // ---------------------------------------------------------------- reports
 
 void BossModule::onUIShowRecordList() {
-    if (!GameUtil::checkTime(currStageDData().recordListRequestTime, bossRecordListInterval))
-        return refreshRecordList();
+    if (!currStageDData().msgRecordList.mayAsk()) return refreshRecordList();
     CBossGetRecordList request;
     request.eventId = currEventId_;
     NetMessageHelper::sendMsg(request);
 }
 
 void BossModule::onFightRecordList(const SBossRecordListResp& answer) {
-    currStageDData().msgRecordList = answer;
+    currStageDData().msgRecordList.hold(answer);
     refreshRecordList();
 }
 
@@ -138,23 +131,23 @@ void BossModule::onFightRecord(const SBossFightRecord& answer) {
 // ---------------------------------------------------------------- the week's ranking
 
 void BossModule::onUIShowWeeklyRankList() {
-    if (!GameUtil::checkTime(currStageDData().rankListRequestTime, bossRankListInterval))
-        return refreshRankList();
+    if (!currStageDData().msgWeeklyRankList.mayAsk()) return refreshRankList();
     CBossGetWeeklyRankingList request;
     request.eventId = currEventId_;
     NetMessageHelper::sendMsg(request);
 }
 
 void BossModule::onWeeklyRankingList(const SBossWeeklyRankingListResp& answer) {
-    std::erase(currStageDData().msgWeeklyRankList.emplace(answer).infoList, nullptr);
+    auto& ranking = currStageDData().msgWeeklyRankList;
+    ranking.hold(answer);
+    std::erase(ranking->infoList, nullptr);
     refreshRankList();
 }
 
 void BossModule::refreshRankList() {
     const auto design = currStageData();
-    const auto entry = currMainPageInfo();
     const auto& ranking = currStageDData().msgWeeklyRankList;
-    if (!design || !entry || !ranking) return;
+    if (!design || !ranking) return;
 
     std::vector<BossDamageRankUiData> rows;
     RankTies ties(ranking->infoList.empty() ? 0 : ranking->infoList.front()->damage);
@@ -167,9 +160,9 @@ void BossModule::refreshRankList() {
     if (const auto own = std::ranges::find_if(rows, &BossDamageRankUiData::isMe); own != rows.end()) {
         page.setMyself(own->damage, true, own->rankNo);
     } else {
-        page.setMyself(0, false);
+        page.setMyself({}, false);
     }
-    page.showRankList(std::move(rows), design->bossName, entry->weeklyDamage);
+    page.showRankList(std::move(rows), design->bossName, currStageDData().entry().weeklyDamage);
     page.initViewRewardData(readRankRewardUiData(design->weeklyRankRewards));
 }
 
@@ -181,7 +174,7 @@ void BossModule::onUIGetUserDetail(const BossDamageRankItemEvent& event) {
 }
 
 void BossModule::onUserDetailInWeeklyRankingList(const SBossUserDetailInWeeklyRankingResp& answer) {
-    if (!currBossUIData_) return Utility::debug(*this, "A team has come for no boss.");
+    if (currEventId_.empty()) return Utility::debug(*this, "A team has come for no boss.");
     PVPEntranceModule::instance().showUserDetailPanel(answer, {this, "back", [] { returnToBossPage(); }});
 }
 

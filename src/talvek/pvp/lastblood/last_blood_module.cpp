@@ -8,8 +8,8 @@
 #include "talvek/confirm/status_table.h"
 #include "talvek/core/util/bounded.h"
 #include "talvek/core/util/number_text.h"
+#include "talvek/game/background_request.h"
 #include "talvek/game/constant.h"
-#include "talvek/game/game_main.h"
 #include "talvek/game/game_util.h"
 #include "talvek/inpour/inpour_module.h"
 #include "talvek/intro/game_intro_module.h"
@@ -24,6 +24,7 @@
 #include "talvek/ui/tactical/tactical_events.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
+#include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 #include "talvek/user/user_notices.h"
 #include "talvek/vip/vip_data.h"
@@ -131,6 +132,7 @@ LastBloodModule::LastBloodModule() {
                 &Self::onAnswer<SLastBRankListResp, &Self::onRankList>);
     addCallback(Type::S_LAST_BLOOD_SHOW_USER_DETAIL_RESPONSE,
                 &Self::onAnswer<SLastBShowUserDetailResp, &Self::onUserDetail>);
+    GameDay::instance().begun(Daily::game).add({this, &Self::onNewDay});
     stage::World::current().get<UserNotices>().loggedIn.add({this, &LastBloodModule::resetAfterConnection},
                                                             UserNotices::LAST_BLOOD);
 }
@@ -171,11 +173,15 @@ void LastBloodModule::showPanel() {
     bringUpPanel().showLastBIndexPanel();
 }
 
+// The morale stays: the server keeps it too, and tells what an answer that got lost has changed.
 void LastBloodModule::resetAfterConnection() {
-    resetBuff();
     basicDataRequested_ = moraleDataRequested_ = false;
-    fightRecords_.clear();
-    if (const auto index = indexPage()) index->setLastBloodNewReport(false);
+    const auto screen = panel();
+    if (!screen) return;
+    screen->lastBIndexPanel().setLastBloodNewReport(false);
+    if (UIMain::instance().currentPanel() != UiConstant::PANEL_LAST_BLOOD) return;
+    askInBackground(CLastBRequestBasicData());
+    if (screen->showsLastBMoraleUp()) askInBackground(CLastBRequestMoraleData());
 }
 
 std::optional<int32_t> LastBloodModule::readOpenLevel() const {
@@ -200,9 +206,18 @@ void LastBloodModule::requestBasicData(Panel wish) {
                               {this, "stay away", [this] { needShowMainPanel_ = false; }});
 }
 
+// Waves, points and rewards begin anew; the hub counts them even if the player has never been here.
+void LastBloodModule::onNewDay() {
+    basicDataRequested_ = false;
+    const auto openLevel = readOpenLevel();
+    if (openLevel && User::instance().level >= *openLevel) askInBackground(CLastBRequestBasicData());
+}
+
 void LastBloodModule::onBasicData(const SLastBBasicDataResp& answer) {
     const bool opens = std::exchange(needShowMainPanel_, false);
     if (answer.code != SLastBResponse::SUCCESS) return processErrorCode(answer.code);
+    User::instance().lastBloodWaveLeft = answer.waveLeft;
+    PVPEntranceModule::instance().refreshHub();
     if (opens) bringUpPanel().showLastBIndexPanel();
     const auto index = indexPage();
     if (!index) return;
@@ -219,7 +234,6 @@ void LastBloodModule::onBasicData(const SLastBBasicDataResp& answer) {
              .comboTimes = answer.comboWinTimesPerWave,
              .loseTimes = boundedCount(answer.loseTimesPerWave),
              .roundLeft = answer.roundLeftPerWave};
-    User::instance().lastBloodWaveLeft = answer.waveLeft;
     claimedRewardKeys_.clear();
     for (const auto& id : answer.claimedRewardKeys) {
         if (const auto key = RewardKey::parse(id)) rewards().claim(*key);
@@ -244,9 +258,7 @@ void LastBloodModule::onBasicData(const SLastBBasicDataResp& answer) {
 
 void LastBloodModule::timerNextEvent() {
     nextTime_ = std::max(nextTime_, 0) - countdownSeconds;
-    // Sending on a link that is down would log the player in again, behind his back.
-    auto& link = GameMain::instance().link();
-    if (nextTime_ <= 0 && link.isConnected()) link.sendMsg(std::make_shared<const CLastBRequestBasicData>());
+    if (nextTime_ <= 0) askInBackground(CLastBRequestBasicData());
     if (const auto index = indexPage(); index && !isActive_) index->setLastBloodOpenMin(minutesToOpening());
 }
 
@@ -270,7 +282,9 @@ void LastBloodModule::onUIBeginFight() {
                                               StringTable::LAST_BLOOD_MSG_LEVEL_TOO_LOW);
     if (User::instance().lastBloodWaveLeft <= 0) return offerWave();
     if (moraleDataRequested_) return showMoralePage();
-    NetMessageHelper::sendMsg(CLastBRequestMoraleData());
+    needShowMoralePage_ = true;
+    NetMessageHelper::sendMsg(CLastBRequestMoraleData(),
+                              {this, "stay there", [this] { needShowMoralePage_ = false; }});
 }
 
 void LastBloodModule::offerWave() {
@@ -341,7 +355,8 @@ void LastBloodModule::onMoraleData(const SLastBMoraleDataResp& answer) {
                .total = answer.buffTotal,
                .totalLast = answer.buffTotal,
                .unsaved = answer.buffUnsaved};
-    showMoralePage();
+    if (std::exchange(needShowMoralePage_, false)) return showMoralePage();
+    refreshUIMoraleUp();
 }
 
 void LastBloodModule::onUIMoraleUp() {
@@ -399,7 +414,7 @@ void LastBloodModule::onUITacticalStartFight(const PanelTacticalEvent& event) {
 }
 
 void LastBloodModule::onApplyFight(const SLastBApplyResp& answer) {
-    fightRecords_.clear();
+    fightRecords_.hold({});
     User::instance().lastBloodWaveLeft = answer.waveLeft;
     wave_ = {.roundLeft = answer.roundLeft};
 
@@ -415,10 +430,11 @@ void LastBloodModule::onApplyFight(const SLastBApplyResp& answer) {
 void LastBloodModule::onFightResult(const SLastBFightResultResp& news) {
     User& user = User::instance();
     const SLastBFightResultInfo* latest = nullptr;
+    if (!fightRecords_) fightRecords_.hold({});
     for (const auto& result : news.infoList) {
         if (!result) continue;
         latest = result.get();
-        fightRecords_.push_back(*result);
+        fightRecords_->push_back(*result);
         ++(result->bWin ? wave_.winTimes : wave_.loseTimes);
         user.changeMoney(result->money);
         user.changeExp(result->exp);

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "talvek/core/system/module.h"
+#include "talvek/game/held_answer.h"
 #include "talvek/msg/last_blood.h"
 #include "talvek/pvp/threshold_rewards.h"
 #include "talvek/ui/pvp/lastblood/last_blood_ui_data.h"
@@ -54,6 +55,7 @@ class LastBloodModule : public Module {
     static LastBIndex* indexPage();
     static PanelLastBlood& bringUpPanel();
 
+    void onNewDay();
     void onBasicData(const SLastBBasicDataResp& answer);
     void timerNextEvent();
     std::int32_t minutesToOpening() const;
@@ -117,15 +119,15 @@ class LastBloodModule : public Module {
     bool basicDataRequested_ = false, moraleDataRequested_ = false;  // on this connection
     bool lvConditionFullfilled_ = false;
     bool needShowMainPanel_ = false;
+    bool needShowMoralePage_ = false;
     bool timerNextEventAdded_ = false;
 
-    std::vector<SLastBFightResultInfo> fightRecords_;  // of the current wave
-    bool hasNewRecord_ = false;                        // since their page was last filled
-    double recordListRequestTime_ = -1;
+    using Records = std::vector<SLastBFightResultInfo>;
+    HeldAnswer<Records> fightRecords_{30'000, NewConnection::ends};  // of the current wave
+    bool hasNewRecord_ = false;                                      // since their page was last filled
 
-    SLastBRankListResp msgRankList_;
+    HeldAnswer<SLastBRankListResp> msgRankList_{60'000, NewConnection::keeps};
     bool hasNewRankList_ = false;
-    double rankListRequestTime_ = -1;
 };
 
 }  // namespace talvek

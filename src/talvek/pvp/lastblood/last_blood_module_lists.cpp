@@ -26,9 +26,6 @@ namespace talvek {
 
 namespace {
 
-// Within these times the lists that are held are shown again.
-constexpr double recordListInterval = 30'000, rankListInterval = 60'000;
-
 void grantPointReward(const RewardGrant::Line& reward, const std::vector<std::string>& uuids) {
     const bool isCard = reward->type == Constant::CARD_TYPE_HERO || reward->type == Constant::CARD_TYPE_EQUIP;
     if (isCard && std::ssize(uuids) != reward->amountMax)
@@ -115,23 +112,23 @@ void LastBloodModule::markClaimed(RewardKey key) {
 // ---------------------------------------------------------------- reports
 
 void LastBloodModule::onUIRecordClick() {
-    if (GameUtil::checkTime(recordListRequestTime_, recordListInterval))
-        return NetMessageHelper::sendMsg(CLastBRequestRecordList());
-    if (fightRecords_.empty()) return processErrorCode(SLastBResponse::FAIL_RECORD_LIST_NO_DATA);
+    if (fightRecords_.mayAsk()) return NetMessageHelper::sendMsg(CLastBRequestRecordList());
+    if (!fightRecords_ || fightRecords_->empty())
+        return processErrorCode(SLastBResponse::FAIL_RECORD_LIST_NO_DATA);
     refreshUIRecordList();
 }
 
 // The gains of these fights have come with their pushes, and aren't given again.
 void LastBloodModule::onRecordList(const SLastBRecordListResp& answer) {
-    std::vector<SLastBFightResultInfo> records;
+    Records records;
     for (const auto& result : answer.infoList) {
         if (result) records.push_back(*result);
     }
     if (records.empty()) return processErrorCode(SLastBResponse::FAIL_RECORD_LIST_NO_DATA);
-    fightRecords_ = std::move(records);
-    wave_.winTimes = int32_t(std::ranges::count(fightRecords_, true, &SLastBFightResultInfo::bWin));
-    wave_.loseTimes = int32_t(fightRecords_.size()) - wave_.winTimes;
-    takeStanding(*std::ranges::max_element(fightRecords_, {}, &SLastBFightResultInfo::round));
+    wave_.winTimes = int32_t(std::ranges::count(records, true, &SLastBFightResultInfo::bWin));
+    wave_.loseTimes = int32_t(records.size()) - wave_.winTimes;
+    takeStanding(*std::ranges::max_element(records, {}, &SLastBFightResultInfo::round));
+    fightRecords_.hold(std::move(records));
     refreshUIRecordList();
 }
 
@@ -142,9 +139,9 @@ void LastBloodModule::refreshUIRecordList() {
     if (!std::exchange(hasNewRecord_, false)) return;
     screen->lastBIndexPanel().setLastBloodNewReport(false);
 
-    std::ranges::stable_sort(fightRecords_, std::greater(), &SLastBFightResultInfo::round);
+    std::ranges::stable_sort(*fightRecords_, std::greater(), &SLastBFightResultInfo::round);
     std::vector<LastBBattleReportUiData> rows;
-    for (const auto& result : fightRecords_) {
+    for (const auto& result : *fightRecords_) {
         auto& row = rows.emplace_back();
         row.date = result.date;
         row.wave = result.wave;
@@ -161,7 +158,7 @@ void LastBloodModule::refreshUIRecordList() {
         row.money = result.money;
         row.isNew = result.isNew;
     }
-    page.initData(std::move(rows), std::max(fightRecords_.front().roundLeft, 0));
+    page.initData(std::move(rows), std::max(fightRecords_->front().roundLeft, 0));
 }
 
 void LastBloodModule::onUIGetRecord(const LastBBattleReportEvent& event) {
@@ -185,29 +182,30 @@ void LastBloodModule::onGetRecord(const SLastBGetRecordResp& answer) {
 // ---------------------------------------------------------------- the ranking
 
 void LastBloodModule::onUIRankClick() {
-    if (GameUtil::checkTime(rankListRequestTime_, rankListInterval))
-        return NetMessageHelper::sendMsg(CLastBRequestRankList());
+    if (msgRankList_.mayAsk()) return NetMessageHelper::sendMsg(CLastBRequestRankList());
     refreshUIRankList();
 }
 
 void LastBloodModule::onRankList(const SLastBRankListResp& answer) {
-    msgRankList_ = answer;
-    std::erase(msgRankList_.infoList, nullptr);
+    msgRankList_.hold(answer);
+    std::erase(msgRankList_->infoList, nullptr);
     hasNewRankList_ = true;
     refreshUIRankList();
 }
 
 void LastBloodModule::refreshUIRankList() {
-    if (msgRankList_.infoList.empty()) return processErrorCode(SLastBResponse::FAIL_RANK_LIST_NOT_EXIST);
+    if (!msgRankList_ || msgRankList_->infoList.empty())
+        return processErrorCode(SLastBResponse::FAIL_RANK_LIST_NOT_EXIST);
     const auto screen = panel();
     if (!screen) return;
     auto& page = screen->showLastBRankList();
     if (!std::exchange(hasNewRankList_, false)) return;
 
     std::vector<LastBRankUiData> rows;
-    int32_t ownPoints = 0, ownRank = 0;
+    std::optional<double> ownPoints;
+    int32_t ownRank = 0;
     RankTies ties;
-    for (const auto& entry : msgRankList_.infoList) {
+    for (const auto& entry : msgRankList_->infoList) {
         auto& row = rows.emplace_back(readRankingRow<LastBRankUiData>(*entry));
         row.rankNo = ties.rankOf(entry->pvpPt, entry->index);
         row.pvpPoint = entry->pvpPt;
@@ -216,7 +214,7 @@ void LastBloodModule::refreshUIRankList() {
         ownRank = row.rankNo;
     }
     page.initData(std::move(rows));
-    page.setMyself(ownPoints, msgRankList_.isSelfIn, ownRank);
+    page.setMyself(ownPoints, msgRankList_->isSelfIn, ownRank);
 }
 
 void LastBloodModule::onUIRankShowDetail(const LastBRankItemCardClickEvent& event) {

@@ -4,7 +4,6 @@
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/confirm/status_table.h"
 #include "talvek/core/util/utility.h"
-#include "talvek/game/game_util.h"
 #include "talvek/game/net_message_helper.h"
 #include "talvek/pvp/pvp_entrance_module.h"
 #include "talvek/pvp/ranking/fight_ranking_data.h"
@@ -69,21 +68,21 @@ FightRankingModule::FightRankingModule() {
         {this, &FightRankingModule::refreshAfterReconnect}, UserNotices::FIGHT_RANKING);
 }
 
+// The last number may have been lost with the connection.
 void FightRankingModule::refreshAfterReconnect() {
-    listRequestTime_ = uploadTime_ = -1;
-    msgRankingList_.reset();
+    uploadTime_ = -1;
 }
 
 // ---------------------------------------------------------------- the board
 
 void FightRankingModule::showFightRanking() {
-    if (!GameUtil::checkTime(listRequestTime_, MIN_REQUEST_INTERVAL)) return showBoard();
+    if (!msgRankingList_.mayAsk()) return showBoard();
     NetMessageHelper::sendMsg(CFtRankingShowList());
 }
 
 void FightRankingModule::onList(const SFtRankingShowListResp& answer) {
     if (answer.code != Code::SUCCESS) return rankingRefusals.tell(answer.code);
-    msgRankingList_ = answer;
+    msgRankingList_.hold(answer);
     std::erase(msgRankingList_->rankList, nullptr);
     uploadTime_ = answer.lastSubmitTime;
     showBoard();

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "talvek/core/system/module.h"
+#include "talvek/game/held_answer.h"
 #include "talvek/msg/ranking.h"
 #include "talvek/ui/pvp/ranking/fight_ranking_ui_data.h"
 
@@ -12,7 +13,7 @@ namespace talvek {
 // others for a little money, and looks at their teams. The hub leads here.
 class FightRankingModule : public Module {
   public:
-    static constexpr double MIN_REQUEST_INTERVAL = 10'000;  // in between, the last board is shown again
+    static constexpr double MIN_REQUEST_INTERVAL = 10'000;
 
     static FightRankingModule& instance();
     FightRankingModule();
@@ -34,9 +35,8 @@ class FightRankingModule : public Module {
     void onLiked(const SFtRankingLikeResp& answer);
     void onDetail(const SFtRankingShowDetailResp& answer);
 
-    double listRequestTime_ = -1;
+    HeldAnswer<SFtRankingShowListResp> msgRankingList_{MIN_REQUEST_INTERVAL, NewConnection::ends};
     double uploadTime_ = -1;  // by the server's clock
-    std::optional<SFtRankingShowListResp> msgRankingList_;
 };
 
 }  // namespace talvek

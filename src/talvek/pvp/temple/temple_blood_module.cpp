@@ -6,6 +6,7 @@
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/core/util/bounded.h"
 #include "talvek/core/util/look_up.h"
+#include "talvek/game/background_request.h"
 #include "talvek/game/constant.h"
 #include "talvek/game/game_main.h"
 #include "talvek/game/game_util.h"
@@ -20,6 +21,7 @@
 #include "talvek/ui/tactical/team_grid.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
+#include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 #include "talvek/vip/vip_data.h"
 
@@ -89,6 +91,11 @@ TempleBloodModule::TempleBloodModule() {
     addCallback(MessageType::S_TEMPLE_BEGIN_FIGHT_RESPONSE_MSG, &Self::templeBattleResponse);
     addCallback(MessageType::S_USER_GET_REWARD_RESPONSE, &Self::uGetTempleRewardResponse);
     addCallback(MessageType::S_BUY_BATTLE_TIME_RESPONSE, &Self::templeBuyTimeResponse);
+    // Runs and their prices begin anew.
+    GameDay::instance().begun(Daily::midnight).add({this, "new day", [] {
+                                                        askAgainForScreen(UiConstant::PANEL_TEMPLE,
+                                                                          CInitUserTempleRequest());
+                                                    }});
 }
 
 // ---------------------------------------------------------------- the state of the run

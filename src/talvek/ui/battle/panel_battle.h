@@ -37,6 +37,7 @@ class PanelBattle : public DisplayBase {
     void showEvent(ChapterRows list);
     // Of any campaign. Without stages, the list that is there stays.
     void showListSub(std::optional<StageList> stages);
+    bool showsStages() const { return showsStages_; }
 
     void setHeroBattleEnabled(bool enabled, int openLevel = 20);
     void setEventBattleEnabled(bool enabled, int openLevel = 20);

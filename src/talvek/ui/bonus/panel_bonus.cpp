@@ -20,10 +20,11 @@ ListPage& PanelBonus::tabs() {
 
 void PanelBonus::showBonusList(std::vector<BonusUiData> rows, Kind kind, InvitationCode code) {
     kind_ = kind;
+    showsMail_ = false;
     ListPage::List list{.icon = "bonus_title_icon",
                         .records = std::move(rows),
                         .rows = &rowsOf<BonusItem>,
-                        .emptyText = "There is nothing to claim.",
+                        .emptyKey = StringTable::UI_BONUS_EMPTY_TXT,
                         .onBack = {this, &PanelBonus::onBack},
                         .onChoose = {this, &PanelBonus::onRow}};
     const auto& texts = StringTable::inst();
@@ -43,6 +44,7 @@ void PanelBonus::showBonusList(std::vector<BonusUiData> rows, Kind kind, Invitat
 }
 
 void PanelBonus::showMailList(const std::shared_ptr<DisplayBase>& mailPanel) {
+    showsMail_ = true;
     tabs().showPanel(mailPanel, BTN_MAIL_BONUS);
 }
 

@@ -18,7 +18,7 @@ void PanelLastBloodBonus::showBonusList(std::vector<BonusUiData> bonuslist) {
 }
 
 void PanelLastBloodBonus::removeListItem(std::string_view id) {
-    if (const auto listPage = madePage<ListPage>()) listPage->list()->removeListItem<BonusUiData>(id);
+    if (const auto listPage = madePage<ListPage>()) listPage->removeRow<BonusUiData>(id);
 }
 
 }  // namespace talvek

@@ -30,7 +30,7 @@ const EquipGrowthPage::Variant temperingVariant{
     .barLabel = StringTable::UI_EQUIP_UPGRADE_VALUE_TXT,
     .maximumText = StringTable::UI_IS_UPGRADE_MAX_EQUIP_TXT,
     .pickerTitle = StringTable::UI_EQUIP_UPGRADE_MATERIAL_TXT,
-    .feedLabel = "Temper",
+    .feedLabel = StringTable::UI_EQUIP_UPGRADE_BUTTON_TXT,
     .openEvent = PanelEquip::EVENT_OPEN_UPGRADE,
     .materialsEvent = PanelEquip::EVENT_SHOW_UPGRADE_MATERIAL,
     .autoSelectEvent = PanelEquip::EVENT_UPGRADE_AUTO_SELECT,
@@ -45,7 +45,7 @@ const EquipGrowthPage::Variant breakthroughVariant{
     .barLabel = StringTable::UI_EQUIP_BREAKTHROUGH_VALUE_TXT,
     .maximumText = StringTable::UI_IS_BREAKTHROUGH_MAX_EQUIP_TXT,
     .pickerTitle = StringTable::UI_EQUIP_BREAKTHROUGH_MATERIAL_TXT,
-    .feedLabel = "Break through",
+    .feedLabel = StringTable::UI_EQUIP_BREAKTHROUGH_BUTTON_TXT,
     .openEvent = PanelEquip::EVENT_OPEN_BREAKTHROUGH,
     .materialsEvent = PanelEquip::EVENT_SHOW_BREAKTHROUGH_MATERIAL,
     .autoSelectEvent = PanelEquip::EVENT_BREAKTHROUGH_AUTO_SELECT,
@@ -83,7 +83,8 @@ EquipGrowthPage::EquipGrowthPage(const Variant& variant) : DisplayBase("EquipGro
     child<stage::TextField>("boxes.select_material.select_material_txt")
         .setText(texts.getStr(variant.feedPrompt));
     child<stage::TextField>("boxes.select_material.bar_txt").setText(texts.getStr(variant.barLabel));
-    child<stage::TextField>("boxes.select_material.btn_feed.label").setText(variant.feedLabel);
+    child<stage::TextField>("boxes.select_material.btn_feed.label")
+        .setText(StringTable::inst().getStr(variant.feedLabel));
     child<stage::TextField>("boxes.max_txt").setText(texts.getStr(variant.maximumText));
     child<ShareExp>("boxes.select_material.exp_line").setExpWidth(342);
     child<ShareYellowGrid9>("boxes.open_box.scroll_slot").setType(ShareYellowGrid9::PROPS_SLOT);

@@ -19,8 +19,8 @@ class EquipGrowthPage : public DisplayBase {
     // All in which tempering and breakthrough differ, but for how they are opened.
     struct Variant {
         const char* name;
-        std::string_view title, info, feedPrompt, barLabel, maximumText, pickerTitle;  // keys of texts
-        const char* feedLabel;
+        // Keys of texts.
+        std::string_view title, info, feedPrompt, barLabel, maximumText, pickerTitle, feedLabel;
         const char *openEvent, *materialsEvent, *autoSelectEvent, *feedEvent;
     };
     const Variant& variant() const { return variant_; }

@@ -28,7 +28,9 @@ class DecomposeCardItem : public ListRowOf<DecomposeCardUiData> {
     DecomposeCardItem() : ListItemOf("DecomposeCardItem") {}
 
     void initData(DecomposeCardUiData& row) override {
-        child<HeroSummary>("summary").initData(row.decomPoseCard.value());
+        HeroUiData hero = row.decomPoseCard.value();
+        hero.highStrengthenIsOpen = false;  // what he yields goes by his stars
+        child<HeroSummary>("summary").initData(hero);
         showYield(child("yield"), row);
     }
 };

@@ -48,7 +48,8 @@ void FriendInfo::initData(const FriendUiData& player) {
         card->initByHeroUiData(*player.heroLeader);
         DisplayUtil::replaceContent(part("card"), card);
         showKingdomEmblem(part("playerInfo.kingdom"), player.heroLeader->alliance);
-        part<TextField>("sign").setText(player.sign);
+        part<TextField>("sign").setText(
+            player.sign.empty() ? StringTable::inst().getStr(StringTable::UI_NO_SIGNATURE_TXT) : player.sign);
         return;
     }
     DisplayUtil::replaceContent(part("card"), stage::make<stage::Image>("card_back"));

@@ -39,7 +39,7 @@ void FriendList::initData(std::vector<FriendUiData> rows, int maxAmount) {
         .records = std::move(rows),
         .rows = &rowsOf<FriendInfoListItem>,
         .rowHeight = friendRowHeight,
-        .emptyText = "You have no friends yet. Tap Add to find some.",
+        .emptyKey = StringTable::UI_FIREND_LIST_EMPTY_TXT,
         .buttons = {list_->titleButton("BtnMyInfo", PanelFriends::EVENT_PANEL_FRIENDLIST_MY_INFO),
                     list_->titleButton("BtnAddFriend", PanelFriends::EVENT_PANEL_FRIENDLIST_ADD_FRIEND)},
         .onChoose = {this, &FriendList::onRow},
@@ -84,7 +84,7 @@ void ApplyList::initData(std::vector<FriendUiData> rows, int currentAmount, int 
         .rows = &rowsOf<FriendApplyListItem>,
         .rowHeight = friendRowHeight,
         .highlight = ListPanel::Highlight::none,
-        .emptyText = "Nobody is waiting for your answer.",
+        .emptyKey = StringTable::UI_FIREND_APPLY_LIST_EMPTY_TXT,
         .onBack = {this, &ApplyList::onBack},
     });
 }

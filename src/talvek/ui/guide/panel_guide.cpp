@@ -16,8 +16,10 @@ namespace {
 constexpr double ringRoom = 86;  // the ring's radius, and a little air
 constexpr stage::Point ringCentre{258, 256}, frameCorner{8, 228}, frameSize{624, 148};
 constexpr double frameRim = 10;
-// The room that the hand needs to the right of and below the spot.
+// The room that the hand needs to the right of and below its tip.
 constexpr double handRoom = 130;
+// From a spot's middle to the tip, at most.
+constexpr double mostHandReach = 80;
 
 constexpr double noClickPatience = 3000;
 
@@ -52,7 +54,7 @@ void PanelGuide::follow() {
     auto target = target_.lock();
     if (!target || !target->onStage()) {
         const auto found = stage::findVisible(topmost(), targetPath_);
-        if (found.empty()) return;
+        if (found.empty()) return layHand(fixedPlace());
         target_ = target = found.front();
     }
     const stage::Rect place = target->boundsIn(*parent());
@@ -67,8 +69,26 @@ void PanelGuide::follow() {
         setPosition(place.x - frameCorner.x, place.y - frameCorner.y);
         fitTo({place.width, place.height});
     }
+    layHand(place);
+}
+
+stage::Rect PanelGuide::fixedPlace() const {
+    constexpr double radius = 50;
+    if (shape_ == GuideShape::circle)
+        return {x() + ringCentre.x - radius, y() + ringCentre.y - radius, 2 * radius, 2 * radius};
+    return {x() + frameCorner.x, y() + frameCorner.y, frameSize.x, frameSize.y};
+}
+
+// The hand points from below, or from above where the screen ends: on the place itself it would hide the word
+// that the counsellor has just named.
+void PanelGuide::layHand(const stage::Rect& place) {
+    const bool isFrame = shape_ == GuideShape::rectangle;
+    const double tipX = place.x + place.width * (isFrame ? 0.7 : 0.5);
+    const double middleY = place.y + place.height / 2, reach = std::min(place.height / 2, mostHandReach);
+    const bool fitsRight = tipX + handRoom <= screen_.x, fitsBelow = middleY + reach + handRoom <= screen_.y;
     forEachNamed(*this, "hand", [&](stage::Node& hand) {
-        hand.setScale(middle.x + handRoom > screen_.x ? -1 : 1, middle.y + handRoom > screen_.y ? -1 : 1);
+        hand.setPosition(tipX - x(), middleY + (fitsBelow ? reach : -reach) - y());
+        hand.setScale(fitsRight ? 1 : -1, fitsBelow ? 1 : -1);
     });
 }
 
@@ -83,9 +103,6 @@ void PanelGuide::fitTo(stage::Point size) {
     forEachNamed(*this, "frame", resize(frameRim));
     forEachNamed(*this, "mouse", resize(0));
     forEachNamed(*this, "rectangleMouse", resize(0));
-    forEachNamed(*this, "hand", [&](stage::Node& hand) {
-        hand.setPosition(frameCorner.x + size.x * 0.7, frameCorner.y + size.y * 0.7);
-    });
 }
 
 void PanelGuide::prepare(std::string_view clip, Callback ended) {

@@ -43,6 +43,8 @@ class PanelGuide : public DisplayBase {
   private:
     void follow();
     void fitTo(stage::Point size);
+    stage::Rect fixedPlace() const;  // while no target can be seen
+    void layHand(const stage::Rect& place);
 
     GuideShape shape_;
     std::string targetPath_;

@@ -67,7 +67,8 @@ HeroDevelopInfo::HeroDevelopInfo(const Settings& settings, CardPropDetail& prope
     title.registerBackCallback(
         {this, "back", [this, event = settings.backEvent] { invokeCallback(DisplayEvent(event)); }});
     raiseOnTap("confirm_btn", settings.confirmEvent);
-    raiseOnTap("before_after.before_mc.card", settings.selectEvent);
+    for (const char* area : {"card", "prompt"})
+        raiseOnTap("before_after.before_mc." + std::string(area), settings.selectEvent);
     cards().setPropertySheet(propertySheet);
     cards().before().setPrompt(texts.getStr(StringTable::UI_CLICK_SELECT_HERO_TXT));
     slots().setType(ShareYellowGrid9::PROPS_SLOT);
@@ -150,8 +151,8 @@ HeroQualityUpInfo::HeroQualityUpInfo(CardPropDetail& propertySheet)
 void HeroQualityUpInfo::initData(const QualityUpInfoUiData& data, DevelopView view) {
     showStep(data, view);
     if (const int stars = data.heroBefore ? data.heroBefore->qualityUpNeedStar : 0; stars > 0) {
-        cards().before().cover("Needs <font color='#ff0000'>" + std::to_string(stars) + "</font> " +
-                               (stars == 1 ? "star" : "stars"));
+        cards().before().cover(
+            StringTable::inst().getStr(StringTable::UI_HERO_NEEDS_STARS_TXT, {{"$stars", stars}}));
     }
 }
 

@@ -32,8 +32,8 @@ void HeroDevelopPanel::showSelectHeroPanel(std::vector<HeroDevelopUiData> list, 
             .icon = select_.icon,
             .records = std::move(list),
             .rows = areGuards ? &rowsOf<HeroBodyguardListItem> : &rowsOf<HeroDevelopRow>,
-            .emptyText = areGuards ? "No guard can grow now. A guard never gets ahead of its general."
-                                   : "None of your generals can grow this way.",
+            .emptyKey = areGuards ? StringTable::UI_HERO_DEVELOP_BODYGUARD_EMPTY_TXT
+                                  : StringTable::UI_HERO_DEVELOP_EMPTY_TXT,
             .tab = type,
             .onBack = {this, &HeroDevelopPanel::onListBack},
             .onChoose = {this, &HeroDevelopPanel::onHeroChosen},

@@ -1,6 +1,7 @@
 #include "talvek/ui/hero/hero_develop_row.h"
 
 #include "stage/text_field.h"
+#include "talvek/text/string_table.h"
 #include "talvek/ui/hero/hero_summary.h"
 
 namespace talvek {
@@ -8,7 +9,7 @@ namespace talvek {
 namespace {
 
 struct StatusBadge {
-    const char* words;
+    std::string_view textKey;
     bool isLacking;
 };
 
@@ -16,15 +17,17 @@ StatusBadge statusBadge(const HeroDevelopUiData& hero) {
     const bool isToEvolve = hero.dataType == HeroDevelopUiData::TYPE_QUALITY_UP;
     switch (hero.status) {
         case HeroDevelopUiData::OK:
-            return {isToEvolve ? "Can evolve" : "Can enhance", false};
+            return {isToEvolve ? StringTable::UI_HERO_CAN_QUALITY_UP_TXT
+                               : StringTable::UI_HERO_CAN_STRENGTHEN_TXT,
+                    false};
         case HeroDevelopUiData::LEVEL_NOT_ENOUGH:
-            return {"Level too low", true};
+            return {StringTable::UI_HERO_LEVEL_TOO_LOW_TXT, true};
         case HeroDevelopUiData::MATERIAL_NOT_ENOUGH:
-            return {"Lacks materials", true};
+            return {StringTable::UI_HERO_LACKS_MATERIAL_TXT, true};
         case HeroDevelopUiData::STRENGTHEN_NOT_ENOUGH:
-            return {"Too few stars", true};
+            return {StringTable::UI_HERO_LACKS_STARS_TXT, true};
         default:  // Without a next step, only those beyond their last star are listed.
-            return {"Advancement", false};
+            return {StringTable::UI_HERO_CAN_HIGH_STRENGTHEN_TXT, false};
     }
 }
 
@@ -40,7 +43,7 @@ void HeroDevelopRow::initData(HeroDevelopUiData& hero) {
 
     const StatusBadge badge = statusBadge(hero);
     auto& status = child<stage::TextField>("status_txt");
-    status.setText(badge.words);
+    status.setText(StringTable::inst().getStr(badge.textKey));
     status.setColour(badge.isLacking ? 0xFFF3D6 : 0xFFCC00);
     setFrozen(badge.isLacking);
 }

@@ -22,6 +22,7 @@ HeroLvupInfoPanel::HeroLvupInfoPanel() : DisplayBase("HeroLvupInfoPanel") {
     title.registerBackCallback({this, &HeroLvupInfoPanel::onBack});
 
     raiseOnTap("hero_info.card_mouse", PanelHeroLvup::EVENT_RETURN_HERO_LIST);
+    raiseOnTap("hero_info.choose_hero_list_txt", PanelHeroLvup::EVENT_RETURN_HERO_LIST);
     raiseOnTap("confirm_btn", PanelHeroLvup::EVENT_CONFIRM_HERO_LVUP);
     raiseForHeroOnTap("swallow.mouse_mc", PanelHeroLvup::EVENT_SWALLOW_CARD_CLICK);
     raiseForHeroOnTap("swallow.auto_select_card_btn", PanelHeroLvup::EVENT_AUTO_SELECT_SWALLOW_CARD_CLICK);

@@ -22,6 +22,7 @@ HeroCardInfo::HeroCardInfo()
                                                                         : "HeroCardInfo") {
     setName("HeroCardInfo");
     child("card_mouse").listen(stage::on::tap, this, &HeroCardInfo::onCard);
+    child("choose_hero_list_txt").listen(stage::on::tap, this, &HeroCardInfo::onChange);
     child("buttons.btn_change_hero").listen(stage::on::tap, this, &HeroCardInfo::onChange);
     child("buttons.btn_hero_not_battle").listen(stage::on::tap, this, &HeroCardInfo::onRemove);
     child("mouse_mc").listen(stage::on::tap, this, &HeroCardInfo::onProperties);
@@ -34,7 +35,7 @@ void HeroCardInfo::initHeroInfo(std::shared_ptr<HeroUiData> hero, std::int32_t s
 
     child<HeroStatsBlock>("cardInfo").setHero(hero_.get());
     child<ShareYellowGrid9>("cardInfo.card_slot").setPlusIconIsShow(!hero_);
-    child("choose_hero_list_txt").setVisible(!hero_);
+    child("choose_hero_list_txt").setVisible(!hero_ && isSlot);
     const bool hasProperties = hero_ && hero_->detailInfo;
     child("card_mouse").setVisible(isSlot || hasProperties);
     child("mouse_mc").setVisible(hasProperties);

@@ -13,11 +13,6 @@
 #include "talvek/ui/symbol_classes.h"
 
 namespace talvek {
-namespace {
-
-constexpr const char* noLettersText = "You have no letters.";
-
-}  // namespace
 
 TALVEK_SYMBOL(PanelMail)
 
@@ -34,7 +29,7 @@ void PanelMail::showMailPanel() {
                                    .icon = "mail_title_icon",
                                    .records = mails_,
                                    .rows = &rowsOf<MailItem>,
-                                   .emptyText = noLettersText,
+                                   .emptyKey = StringTable::UI_MAIL_EMPTY_TXT,
                                    .buttons = {destroy},
                                    .onBack = {this, &PanelMail::onBack},
                                    .onChoose = {this, &PanelMail::onMail}});
@@ -51,7 +46,7 @@ void PanelMail::refreshListItem(const std::shared_ptr<MailUiData>& mail) {
 void PanelMail::showDestroyCardList() {
     const auto& texts = StringTable::inst();
     auto& picker = showNewPage<PickerPage>();
-    picker.child<stage::TextField>("txtEmpty").setText(noLettersText);
+    picker.child<stage::TextField>("txtEmpty").setText(texts.getStr(StringTable::UI_MAIL_EMPTY_TXT));
     picker.open<MailUiData>({.title = texts.getStr(StringTable::UI_MAIL_DESTROY_TITLE_TXT),
                              .info = texts.getStr(StringTable::UI_MAIL_DESTROY_INFO_TXT),
                              .icon = "mail_destroy_title_icon",

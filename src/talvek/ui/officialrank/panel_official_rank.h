@@ -26,6 +26,7 @@ class PanelOfficialRank : public PagedPanel {
     PanelOfficialRank();
 
     OfficialRankIndex& showOfficialRankIndex() { return showPage<OfficialRankIndex>(); }
+    OfficialRankIndex& officialRankIndex() { return page<OfficialRankIndex>(); }  // without showing it
     OfficialRankPromotion& showOfficialRankPromotion() { return showPage<OfficialRankPromotion>(); }
 };
 

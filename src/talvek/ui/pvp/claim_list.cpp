@@ -15,7 +15,7 @@ ListPage::List claimListOf(ListPage& page, std::vector<BonusUiData> rewards, con
         .icon = "lastB_bonus_title_icon",
         .records = std::move(rewards),
         .rows = &rowsOf<BonusItem>,
-        .emptyText = "You have claimed every reward.",
+        .emptyKey = StringTable::UI_BONUS_ALL_CLAIMED_TXT,
         .buttons = {page.titleButton("BtnReceiveAllBonus", claimAllEvent)},
         .onChoose = {&page, "claim", claim},
     };

@@ -12,7 +12,7 @@ RankingPage::RankingPage(const Captions& captions, Tabs tabs)
     : ListPage(std::move(tabs)), captions_(captions), rewardView_(stage::make<ListPage>()) {
     ownStrip_ = stage::World::current().get<stage::Symbols>().create("OwnRankStrip");
     ownStrip_->setName("myself_mc");
-    ownStrip_->child<stage::TextField>("caption").setText(captions.score);
+    ownStrip_->child<stage::TextField>("caption").setText(StringTable::inst().getStr(captions.score));
     ownStrip_->child("btn_view_reward").setVisible(!captions.rewardTitle.empty());
     ownStrip_->child("btn_view_reward").listen(stage::on::tap, this, &RankingPage::openRewardView);
     rewardView_->setName("rewardView");
@@ -33,8 +33,9 @@ SingleSelectListPanel& RankingPage::showRanking(List list) {
     return showList(std::move(list));
 }
 
-void RankingPage::setMyself(double score, bool isListed, std::int32_t rankNo) {
-    ownStrip_->child<stage::TextField>("score").setText(decimalText(score));
+void RankingPage::setMyself(std::optional<double> score, bool isListed, std::int32_t rankNo) {
+    ownStrip_->child<stage::TextField>("score").setText(score ? decimalText(*score) : "");
+    ownStrip_->child("caption").setVisible(score.has_value());
     ownStrip_->child<stage::TextField>("tips_txt")
         .setText(StringTable::inst().getStr(isListed ? captions_.rankNumber : StringTable::UI_NOT_IN_RANK_TXT,
                                             {{"$rankNo", rankNo}}));

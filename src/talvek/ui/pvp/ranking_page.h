@@ -15,7 +15,7 @@ namespace talvek {
 class RankingPage : public ListPage {
   public:
     struct Captions {
-        std::string_view score;             // what is counted
+        std::string_view score;             // the key of what is counted
         std::string_view rankNumber;        // the key of a text with "$rankNo"
         std::string_view rewardTitle = {};  // a key; without it there is no view of rewards
         std::string_view rewardIcon = "lastB_rank_title_icon";
@@ -28,7 +28,8 @@ class RankingPage : public ListPage {
     // `header`.
     SingleSelectListPanel& showRanking(List list);
     const stage::NodePointer& ownStrip() const { return ownStrip_; }
-    void setMyself(double score, bool isListed, std::int32_t rankNo = 0);
+    // Without a score for a player who is only known not to be on the list.
+    void setMyself(std::optional<double> score, bool isListed, std::int32_t rankNo = 0);
     void initViewRewardData(std::vector<RankRewardUiData> ranges) { ranges_ = std::move(ranges); }
 
   private:

@@ -28,7 +28,7 @@ void CardColumn::setCard(std::optional<Card> card) {
     child("card.cover").setVisible(false);
     child("title").setVisible(card_.has_value());
     child("data_mc").setVisible(card_.has_value());
-    child("prompt_txt").setVisible(!card_);
+    child("prompt").setVisible(!card_);
     showUnknown();
     child("data_mc.edge").setVisible(name() == "after_mc");
     child<ShareYellowGrid9>("card.card_slot").setPlusIconIsShow(hasPrompt_ && !card_);
@@ -70,7 +70,7 @@ void CardColumn::showLine(stage::Node& row, const Line& line) {
 void CardColumn::setPrompt(const std::string& text) {
     hasPrompt_ = !text.empty();
     showUnknown();
-    child<stage::TextField>("prompt_txt").setText(text);
+    child<stage::TextField>("prompt.prompt_txt").setText(text);
     child<ShareYellowGrid9>("card.card_slot").setPlusIconIsShow(hasPrompt_ && !card_);
 }
 

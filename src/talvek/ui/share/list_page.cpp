@@ -67,7 +67,7 @@ SingleSelectListPanel& ListPage::showList(List list) {
         list.header->setY(SingleSelectListPanel::TOP_MENU_HEIGHT);
         child("list").addChild(list.header);
     }
-    emptyText_ = list.emptyText;
+    emptyText_ = StringTable::inst().getStr(list.emptyKey);
     showEmptyText();
     child<ShareAutoBottom>("strip.tabs").setSelectIndex(list.tab);
     return *list_;

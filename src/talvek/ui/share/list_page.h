@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "talvek/core/display/control/list_panel.h"
+#include "talvek/text/string_table.h"
 #include "talvek/ui/share/single_select_list_panel.h"
 
 namespace talvek {
@@ -38,7 +39,7 @@ class ListPage : public DisplayBase {
         int rowHeight = 100;
         int rowsPerPage = 20;  // 0 puts all on one
         ListPanel::Highlight highlight = ListPanel::Highlight::whilePressed;
-        std::string emptyText = "There is nothing here yet.";
+        std::string_view emptyKey = StringTable::UI_LIST_EMPTY_TXT;
         int tab = 0;
         bool hasPageDots = true;
         int firstPage = 0;

@@ -90,6 +90,7 @@ LeaderSkillPanel::LeaderSkillPanel() : DisplayBase("LeaderSkillPanel") {
     tabs.registerChangeBtnCallback({this, &LeaderSkillPanel::onOtherTab});
 
     raiseOnTap("hero.card_mouse", Panel::EVENT_PANEL_LEADER_SKILL_SHOW_HERO_LIST_CLICK);
+    raiseOnTap("hero.prompt_txt", Panel::EVENT_PANEL_LEADER_SKILL_SHOW_HERO_LIST_CLICK);
     raiseOnTap("training.btn_leader_skill_free", Panel::EVENT_PANEL_LEADER_SKILL_LEARN_FREE_CLICK);
     raiseOnTap("training.btn_leader_skill_cash", Panel::EVENT_PANEL_LEADER_SKILL_LEARN_CASH_CLICK);
     raiseOnTap("training.btn_leader_skill_confirm", Panel::EVENT_PANEL_LEADER_SKILL_CONFIRM_LEARN_CLICK);

@@ -38,7 +38,7 @@ void PanelLeaderSkill::showHeroList(std::vector<HeroUiData> heroList) {
         .icon = TITLE_ICON,
         .records = std::move(heroList),
         .rows = &rowsOf<HeroListItem>,
-        .emptyText = "None of your generals is of a quality that can learn.",
+        .emptyKey = StringTable::UI_LEADER_SKILL_LIST_EMPTY_TXT,
         .onBack = {this, &PanelLeaderSkill::showLeaderPanel},
         .onChoose = {this, &PanelLeaderSkill::onHeroChosen},
     });

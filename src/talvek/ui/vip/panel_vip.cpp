@@ -51,7 +51,7 @@ void PanelVIP::showVIPShopList(std::vector<VIPShopUiData> gifts) {
         .icon = vipTitleIcon,
         .records = std::move(gifts),
         .rows = &rowsOf<VIPShopItem>,
-        .emptyText = "Nothing is on sale for your rank.",
+        .emptyKey = StringTable::UI_VIP_SHOP_EMPTY_TXT,
         .tab = shopTab,
         .onBack = {this, &PanelVIP::onBack},
         .onChoose = {this, &PanelVIP::onShopGift},

@@ -15,6 +15,7 @@ class ArenaBattle : public DisplayBase {
     ArenaBattle();
 
     void initPlayerData(std::shared_ptr<ArenaMapUiData> data, const std::shared_ptr<ArenaMapItem>& item);
+    void close();
 
   private:
     void showFigures();
@@ -24,7 +25,6 @@ class ArenaBattle : public DisplayBase {
 
     void onOpened();
     void onFightButton();
-    void close();
     void flyBack();
     void onClosed();
 

@@ -3,6 +3,7 @@
 #include "stage/text_field.h"
 #include "talvek/core/display/control/scroll_panel.h"
 #include "talvek/core/util/look_up.h"
+#include "talvek/text/string_table.h"
 #include "talvek/ui/pvp/arena/arena_map_item.h"
 #include "talvek/ui/pvp/arena/panel_arena.h"
 #include "talvek/ui/pvp/kingdom_emblem.h"
@@ -17,9 +18,8 @@ constexpr int arenaBarsHeight = 296;  // what header and footer leave uncovered 
 constexpr double statisticsTime = 3000;
 constexpr int firstRankOfNobodies = 10000;
 
-std::string todayText(const char* kind, const ArenaTally& tally) {
-    return std::string(kind) + " <font color='#55EB34'>" + std::to_string(tally.wins) +
-           "</font> won <font color='#FF6A4A'>" + std::to_string(tally.losses()) + "</font> lost";
+std::string todayText(std::string_view key, const ArenaTally& tally) {
+    return StringTable::inst().getStr(key, {{"$won", tally.wins}, {"$lost", tally.losses()}});
 }
 
 }  // namespace
@@ -52,8 +52,8 @@ void ArenaIndex::setStanding(const ArenaStandingUiData& standing) {
     showTally("tips.battles", standing.battles);
     showTally("tips.defences", standing.defences);
     child<stage::TextField>("bottom.today")
-        .setMarkup(todayText("Attack", standing.todayBattles) + " / " +
-                   todayText("Defence", standing.todayDefences));
+        .setMarkup(todayText(StringTable::UI_ARENA_TODAY_ATTACK_TXT, standing.todayBattles) + " / " +
+                   todayText(StringTable::UI_ARENA_TODAY_DEFENSE_TXT, standing.todayDefences));
     setTodayBattleLastTimes(standing.todayBattleLastTimes);
     setRewardsNum(standing.rewardsNum);
 }

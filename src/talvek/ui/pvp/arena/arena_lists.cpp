@@ -86,7 +86,7 @@ void ArenaBattleReport::initData(std::vector<ArenaBattleReportUiData> reports) {
         .records = std::move(reports),
         .rows = &rowsOf<ArenaBattleReportItem>,
         .rowsPerPage = 0,
-        .emptyText = "You haven't fought in the arena yet.",
+        .emptyKey = StringTable::UI_ARENA_REPORT_EMPTY_TXT,
         .onBack = {this, &ArenaBattleReport::onBack},
         .onChoose = {this, &ArenaBattleReport::onReport},
     });
@@ -113,7 +113,7 @@ void ArenaBonus::removeListItem(std::string_view id) {
 }
 
 ArenaRank::ArenaRank(stage::Callback<void()> back)
-    : RankingPage({.score = "Your points",
+    : RankingPage({.score = StringTable::UI_ARENA_OWN_SCORE_TXT,
                    .rankNumber = StringTable::UI_ARENA_RANK_NUMBER_TXT,
                    .rewardTitle = StringTable::UI_ARENA_RANK_REWARD_TITLE_TXT},
                   arenaRankTabs()),
@@ -134,7 +134,7 @@ void ArenaRank::showRankList(std::vector<ArenaRankUiData> rows, std::int32_t all
         .icon = "lastB_rank_title_icon",
         .records = std::move(rows),
         .rows = &rowsOf<ArenaRankItem>,
-        .emptyText = "Nobody is ranked here yet.",
+        .emptyKey = StringTable::UI_RANK_EMPTY_TXT,
         .tab = int(std::ranges::find(kingdomTabs, alliance, &KingdomTab::alliance) - kingdomTabs.begin()),
         .onBack = back_,
     });

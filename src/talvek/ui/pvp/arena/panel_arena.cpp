@@ -56,6 +56,15 @@ void PanelArena::showArenaFightResult() {
     showPage<ArenaFightResult>();
 }
 
+bool PanelArena::showsArenaBonus() const {
+    return shownPage<ArenaBonus>() != nullptr;
+}
+
+void PanelArena::closeBattle() {
+    auto& battle = child<ArenaBattle>("ArenaBattle");
+    if (battle.visible()) battle.close();
+}
+
 void PanelArena::onMapRow(ListItemEvent& event) {
     const auto opponent = event.data<ArenaMapUiData>();
     if (!opponent || !opponent->hero) return;

@@ -62,6 +62,9 @@ class PanelArena : public PagedPanel, public ArenaFightCodes {
     void showArenaRank();
     void showArenaBonus();
     void showArenaFightResult();
+    bool showsArenaBonus() const;
+
+    void closeBattle();  // the look at an opponent, who may have left the map
 
   private:
     void onMapRow(ListItemEvent& event);

@@ -2,6 +2,7 @@
 
 #include "stage/text_field.h"
 #include "talvek/core/util/look_up.h"
+#include "talvek/text/string_table.h"
 #include "talvek/ui/pvp/boss/boss_looks.h"
 #include "talvek/ui/pvp/boss/panel_boss.h"
 #include "talvek/ui/share/list_row.h"
@@ -41,16 +42,17 @@ class BossListItem : public ListRowOf<BossUiData> {
 
 void BossIndex::showBossList(std::vector<std::shared_ptr<BossUiData>> bosses) {
     bosses_ = std::move(bosses);
+    const auto& texts = StringTable::inst();
     showList({
-        .title = "World boss",
-        .info = "All lords strike together.",
+        .title = texts.getStr(StringTable::UI_BOSS_LIST_TITLE_TXT),
+        .info = texts.getStr(StringTable::UI_BOSS_LIST_INFO_TXT),
         .icon = "boss_title_icon",
         .records = bosses_,
         .rows = &rowsOf<BossListItem>,
         .rowHeight = BossListItem::HEIGHT,
         .rowsPerPage = 0,
         .highlight = ListPanel::Highlight::none,
-        .emptyText = "No boss threatens the land just now.",
+        .emptyKey = StringTable::UI_BOSS_LIST_EMPTY_TXT,
         .buttons = {titleButton("BtnPlayIntro", PanelBoss::EVENT_PANEL_BOSS_INDEX_PLAY_INTRO_CLICK)},
         .onBack = raising(*this, DisplayEvent(PanelBoss::EVENT_PANEL_BOSS_INDEX_BACK)),
         .onChoose = {this, &BossIndex::onBoss},

@@ -53,7 +53,7 @@ void BossBattleReport::onReport(const std::shared_ptr<Record>& report) {
 }
 
 BossDamageRank::BossDamageRank()
-    : RankingPage({.score = "Your damage",
+    : RankingPage({.score = StringTable::UI_BOSS_OWN_SCORE_TXT,
                    .rankNumber = StringTable::UI_BOSS_DAMAGE_RANK_NUMBER_TXT,
                    .rewardTitle = StringTable::UI_BOSS_DAMAGE_RANK_REWARD_TITLE_TXT,
                    .rewardIcon = "lastB_bonus_title_icon"}) {
@@ -70,13 +70,13 @@ void BossDamageRank::showRankList(std::vector<BossDamageRankUiData> ranks, const
         .icon = "lastB_rank_title_icon",
         .records = std::move(ranks),
         .rows = &rowsOf<BossDamageRankItem>,
-        .emptyText = "Nobody is ranked here yet.",
+        .emptyKey = StringTable::UI_RANK_EMPTY_TXT,
         .onBack = raising(*this, DisplayEvent(PanelBoss::EVENT_PANEL_BOSS_DAMAGE_RANK_BACK_CLICK)),
     });
 }
 
 BossBonus::BossBonus()
-    : RankingPage({.score = "Your damage",
+    : RankingPage({.score = StringTable::UI_BOSS_OWN_SCORE_TXT,
                    .rankNumber = StringTable::UI_BOSS_BONUS_NUMBER_TXT,
                    .rewardTitle = StringTable::UI_BOSS_BONUS_REWARD_TITLE_TXT,
                    .rewardIcon = "lastB_bonus_title_icon"}) {

@@ -41,4 +41,8 @@ BossBonus& PanelBoss::bossBonus() {
     return page<BossBonus>();
 }
 
+bool PanelBoss::showsBossBonus() const {
+    return shownPage<BossBonus>() != nullptr;
+}
+
 }  // namespace talvek

@@ -55,6 +55,7 @@ class PanelBoss : public PagedPanel {
     BossIndex& bossIndex();
     BossFightIndex& bossFightIndex();
     BossBonus& bossBonus();
+    bool showsBossBonus() const;
 };
 
 }  // namespace talvek

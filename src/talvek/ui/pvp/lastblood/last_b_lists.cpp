@@ -80,8 +80,8 @@ void LastBBattleReport::onReport(const std::shared_ptr<Record>& report) {
 }
 
 LastBRank::LastBRank(stage::Callback<void()> onBack)
-    : RankingPage(
-          {.score = "Merit this week", .rankNumber = StringTable::UI_LASTB_PVP_POINT_RANK_NUMBER_TXT}),
+    : RankingPage({.score = StringTable::UI_LASTB_OWN_SCORE_TXT,
+                   .rankNumber = StringTable::UI_LASTB_PVP_POINT_RANK_NUMBER_TXT}),
       onBack_(std::move(onBack)) {
     setName("LastBRank");
 }

@@ -37,6 +37,10 @@ LastBMoraleUp& PanelLastBlood::lastBMoraleUpPanel() {
     return page<LastBMoraleUp>();
 }
 
+bool PanelLastBlood::showsLastBMoraleUp() const {
+    return shownPage<LastBMoraleUp>() != nullptr;
+}
+
 stage::Callback<void()> PanelLastBlood::backToIndex() {
     return {this, "back", [this] { showLastBIndexPanel(); }};
 }

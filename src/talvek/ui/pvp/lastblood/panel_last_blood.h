@@ -53,6 +53,7 @@ class PanelLastBlood : public PagedPanel {
     // Without showing them.
     LastBIndex& lastBIndexPanel();
     LastBMoraleUp& lastBMoraleUpPanel();
+    bool showsLastBMoraleUp() const;
 
   private:
     stage::Callback<void()> backToIndex();

@@ -12,7 +12,7 @@ TALVEK_SYMBOL(PanelFightRanking)
 
 constexpr const char* fightRankingIcon = "fight_ranking_title_icon";
 constexpr RankingPage::Captions fightRankingCaptions{
-    .score = "Your entry",
+    .score = StringTable::UI_FIGHT_RANKING_OWN_SCORE_TXT,
     .rankNumber = StringTable::UI_FIGHT_RANKING_NUMBER_TXT,
     .rewardTitle = StringTable::UI_FIGHT_RANKING_REWARD_TITLE_TXT,
     .rewardIcon = fightRankingIcon};

@@ -10,6 +10,7 @@
 #include "stage/world.h"
 #include "talvek/core/display/animation/xml_animation.h"
 #include "talvek/core/res/res_manager.h"
+#include "talvek/text/string_table.h"
 #include "talvek/ui/animation/ui_animation.h"
 
 namespace talvek {
@@ -94,16 +95,20 @@ void TempleIndex::setChanllengeType(PanelTemple::ChallengeType type) {
 }
 
 void TempleIndex::setRole(Role role) {
-    static const std::map<Role, const char*> words{
-        {Role::none, ""},           {Role::start, "Challenge"},          {Role::newRun, "New run"},
-        {Role::buy, "Buy a run"},   {Role::nothingLeft, "No runs left"}, {Role::receive, "Open the box"},
-        {Role::next, "Next floor"},
+    static const std::map<Role, std::string_view> textKeys{
+        {Role::start, StringTable::TEMPLE_START_TXT},
+        {Role::newRun, StringTable::TEMPLE_NEW_RUN_TXT},
+        {Role::buy, StringTable::TEMPLE_BUY_RUN_TXT},
+        {Role::nothingLeft, StringTable::TEMPLE_NO_RUN_TXT},
+        {Role::receive, StringTable::TEMPLE_OPEN_BOX_TXT},
+        {Role::next, StringTable::TEMPLE_NEXT_FLOOR_TXT},
     };
     role_ = role;
     child("clickMc.price").setVisible(role == Role::buy);
     auto& pulse = child<stage::Clip>("clickMc.clickAniMc");
     pulse.setVisible(role != Role::none);
-    pulse.child<stage::TextField>("aniMc.btn_action.label").setText(words.at(role));
+    pulse.child<stage::TextField>("aniMc.btn_action.label")
+        .setText(role == Role::none ? "" : StringTable::inst().getStr(textKeys.at(role)));
     pulse.child<stage::Button>("aniMc.btn_action").setEnabled(role != Role::nothingLeft);
     if (role != Role::none && role != Role::nothingLeft) return pulse.loop();
     pulse.stop();
