@@ -39,7 +39,7 @@ void PanelFightRanking::showRankList(std::vector<FightRankingUiData> data, std::
 }
 
 void PanelFightRanking::setMyselfCombatPower(std::int32_t num, bool isListed, std::int32_t rankNo) {
-    board().setMyself(num, isListed, rankNo);
+    board().setMyself(num > 0 ? std::optional<double>(num) : std::nullopt, isListed, rankNo);
 }
 
 void PanelFightRanking::initViewRewardData(std::vector<RankRewardUiData> data) {
