@@ -154,6 +154,7 @@ void BonusModule::reProcessBonusList() {
 
 // Whoever reads his mail goes on reading.
 void BonusModule::onNewDay() {
+    if (!dayList_) return;
     dayList_.reset();
     refreshBonusAmount();
     const auto panel = bonusScreen.ifShown();

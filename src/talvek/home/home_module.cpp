@@ -190,7 +190,7 @@ void HomeModule::initPanelHome(Screen screen, Guide guide, News news) {
     }
     if (const auto cover = ui.getPanel<PanelCover>(UiConstant::PANEL_COVER)) cover->clearPanel();
     refreshAllHeroSlot();
-    refresh();
+    if (screen == Screen::hidden) refresh();
     GameMain::instance().platformManager().panelHomeInitComplete();
     BattleListModule::instance().initCurrPanelState();
     MainModule::instance().initUITop(User::instance().readUiMainTopData());

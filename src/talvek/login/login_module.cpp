@@ -14,7 +14,6 @@
 #include "talvek/game/connection_notices.h"
 #include "talvek/game/constant.h"
 #include "talvek/game/game_main.h"
-#include "talvek/game/main_module.h"
 #include "talvek/game/net_message_helper.h"
 #include "talvek/home/home_module.h"
 #include "talvek/login/account_manager.h"
@@ -28,7 +27,6 @@
 #include "talvek/ui/pregame/login_event.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
-#include "talvek/ui/ui_main_bottom.h"
 #include "talvek/user/user.h"
 #include "talvek/user/user_module.h"
 #include "talvek/user/user_notices.h"
@@ -42,10 +40,6 @@ IPlatformManager& platform() {
 
 TCPLink& link() {
     return GameMain::instance().link();
-}
-
-std::shared_ptr<UIMainBottom> bottomBar() {
-    return UIMain::instance().getPanel<UIMainBottom>(UiConstant::UIMAIN_BOTTOM);
 }
 
 }  // namespace
@@ -352,7 +346,6 @@ void LoginModule::returnToCover(Reason reason) {
     link().shut();
     clearGuideLayer();
     UIMain::instance().closeChoices();
-    if (bottomBar()) MainModule::instance().setBtnSelected(UiConstant::EVENT_UIBOTTOM_SHOW_HOME);
     auto& sounds = SoundManager::instance();
     sounds.stopDelayPlay(SoundManager::MUSIC_RESULT);
     sounds.play(SoundManager::MUSIC_BG, true);

@@ -6,6 +6,7 @@
 #include "talvek/core/system/player_scope.h"
 #include "talvek/core/util/utility.h"
 #include "talvek/user/user.h"
+#include "talvek/user/user_notices.h"
 
 namespace talvek {
 
@@ -18,6 +19,9 @@ bool GameDay::hasBegunSince(double lastUse, Daily part) {
 }
 
 void GameDay::onLogin() {
+    // A screen that outlasts a lost connection may have missed an answer. All others are told before.
+    stage::World::current().get<UserNotices>().loggedIn.add({this, "screens", [this] { renewed(); }},
+                                                            UserNotices::BATTLE + 1);
     User::instance().renewDay();
     waitForNextHour();
     if (!std::exchange(isWatching_, true)) GlobalTimer::instance().addCallback({this, &GameDay::watch});

@@ -28,9 +28,11 @@ INSTANTIATE_TEST_SUITE_P(
                "tap btn_leader_skill_confirm\n step 400\n tap chooser.row2\n gone chooser\n step 500\n"
                "tap hero.slot2\n wait slot2.active\n tap PanelLeaderSkill.btn_back\n wait PanelHome"},
         Errand{"AGuardIsEquipped", "practice",
-               "tap PanelHome.CardLarge:\"42\"\n tap tabs.mouse2\n tap bodyguard_hero0.mouseMc\n step 400\n"
-               "tap HeroListItem#1\n yes\n step 600\n tap bodyguard_hero0.EquipMouseMc\n step 400\n"
-               "tap EquipListItem#1\n yes\n step 600\n tap teamInfo.btn_back\n wait PanelHome"}),
+               "tap PanelHome.CardLarge:\"42\"\n tap tabs.mouse2\n tap bodyguard_hero1.mouseMc\n yes\n step "
+               "800\n"
+               "tap bodyguard_hero1.mouseMc\n step 400\n tap HeroListItem#1\n yes\n step 800\n"
+               "tap bodyguard_hero1.EquipMouseMc\n step 400\n tap EquipListItem#1\n yes\n step 800\n"
+               "tap teamInfo.btn_back\n wait PanelHome"}),
     [](const auto& info) { return info.param.name; });
 
 TEST_P(HomeNumbersTest, HomeShowsThePowerThatItBrings) {

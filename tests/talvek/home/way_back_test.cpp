@@ -112,12 +112,15 @@ TEST_F(WayBackTest, MoreRoomForBooksOpensTheStoreWithItsOwnTab) {
     EXPECT_EQ(screen(), UiConstant::PANEL_HOME);
 }
 
-TEST_F(WayBackTest, ItOutlivesALostConnection) {
+TEST_F(WayBackTest, ItOutlivesALostConnectionAndALookAtAnotherScreen) {
     fillBags();
     start();
     play(std::string(startStage) + "tap PanelCommonConfirm.BtnUpdate\n wait PanelHeroLvup");
     cutLink();
-    play("tap PanelHeroLvup.btn_back\n wait PanelBattle\n step 500");
+    play(
+        "tap card_mouse\n step 800\n tap HeroListItem#1.small_hero_mouse\n wait PanelHeroDetail\n step 500\n"
+        "tap PanelHeroDetail.btn_back\n step 500\n tap PanelHeroLvup.btn_back\n step 500\n"
+        "tap PanelHeroLvup.btn_back\n wait PanelBattle\n step 500");
     EXPECT_EQ(litTab(), UiConstant::EVENT_UIBOTTOM_SHOW_BATTLE);
     play("tap btn_home\n wait PanelHome");
 }

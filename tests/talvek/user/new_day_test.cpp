@@ -93,6 +93,15 @@ constexpr Morning mornings[] = {
 // What has nothing to do with the day works on.
 struct OtherScreensTest : tests::GameTest {};
 
+TEST_F(OtherScreensTest, WhatALostAnswerHasChangedIsShownAfterTheNextLogin) {
+    start();
+    play("tap btnOfficialRank\n wait btn_free_parade");
+    holdAnswers();
+    play("tap btn_free_parade");
+    cutLink();
+    play("wait PanelCommonConfirm 20000\n yes\n expect free_parade.last_time Can go on patrol after 10");
+}
+
 TEST_F(OtherScreensTest, TheyOutlastTheNight) {
     constexpr std::pair<const char*, const char*> screens[] = {
         {"tap PanelHome.btnCardsBag\n step 800", "tap CardsBagHeroItem#1\n wait PanelHeroDetail"},
