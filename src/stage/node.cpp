@@ -272,7 +272,7 @@ const Rect& Node::localBounds() const {
     if (!measured_) {
         bounds_ = contentBounds();
         for (const auto& child : children_) {
-            if (child->visible_) bounds_ = bounds_.unitedWith(child->bounds());
+            if (child->visible_ && child->isMeasured()) bounds_ = bounds_.unitedWith(child->bounds());
         }
         if (hasMask_) bounds_ = bounds_.cutBy(maskRect());
         measured_ = true;

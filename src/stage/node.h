@@ -170,6 +170,8 @@ class Node : public Listener, public std::enable_shared_from_this<Node> {
     // The node's own content, beneath its children.
     virtual void draw(Painter&, const Matrix&) {}
     virtual Rect contentBounds() const { return {}; }
+    // False for mere decoration, which may reach beyond the node that it adorns.
+    virtual bool isMeasured() const { return true; }
     // Whether the node's own area covers the point, in its own units.
     virtual bool covers(Point own) const { return contentBounds().contains(own); }
     virtual void addedToStage() {}

@@ -173,7 +173,9 @@ void BattleSweepModule::showPanelBattleSweep() {
 void BattleSweepModule::refresh() {
     if (UIMain::instance().currentPanel() != UiConstant::PANEL_BATTLE_SWEEP_AWAY) return;
     if (const auto summary = sweepPanel().startSweepAway()) return showEstimate(*summary);
+    const std::string chapterId = sweepPanel().shownChapter();
     sweepPanel().showHero(showCanSweepList(createSweepInstanceList(sweptCampaign)));
+    if (!chapterId.empty()) showStages(chapterId);
 }
 
 void BattleSweepModule::onClickInstanceSweepBack() {
@@ -182,8 +184,10 @@ void BattleSweepModule::onClickInstanceSweepBack() {
 }
 
 void BattleSweepModule::onClickItemSweepAway(const BattleSweepAwayEvent& event) {
-    if (!event.itemData) return;
-    const std::string& chapterId = event.itemData->dataId;
+    if (event.itemData) showStages(event.itemData->dataId);
+}
+
+void BattleSweepModule::showStages(const std::string& chapterId) {
     const StageList stages = fiveStarStages(chapterId);
     if (stages.list.empty()) return showSweepConfirm(StringTable::BATTLE_SWEEP_INSTANCE_RANK_NOT_ENOUGH);
     for (const auto& stage : stages.list)

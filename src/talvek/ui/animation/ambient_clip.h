@@ -13,6 +13,7 @@ class AmbientClip : public stage::Clip {
     explicit AmbientClip(std::string_view symbol);
 
   protected:
+    bool isMeasured() const override { return false; }
     void addedToStage() override;
     void removedFromStage() override;
 

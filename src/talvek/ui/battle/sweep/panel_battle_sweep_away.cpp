@@ -33,6 +33,7 @@ void PanelBattleSweepAway::showHero(ChapterRows chapters) {
 }
 
 void PanelBattleSweepAway::showChapters() {
+    chapterId_.clear();
     auto& page = showNewPage<ListPage>();
     auto list = sweepList(StringTable::UI_BATTLE_SWEEP_AWAY_TITLE_TXT02, chapters_,
                           rowsOf<BattleSweepAwayListItem>, CampaignRow::CHAPTER_HEIGHT);

@@ -37,6 +37,8 @@ class PanelBattleSweepAway : public PagedPanel {
 
     void showHero(ChapterRows chapters);
     void showSubHero(const StageList& stages, std::string chapterId);
+    // Empty while the list of chapters is shown.
+    const std::string& shownChapter() const { return chapterId_; }
     // It shows when the chapters are drawn the next time.
     void refreshChapterItem(const std::string& count, const std::string& chapterId);
     void setSweepAwayChapterBtnIsEnabled(bool enabled);
