@@ -314,6 +314,7 @@ void LoginModule::refuseForGood(std::int32_t status) {
 void LoginModule::showEndOfSession(std::string_view title, std::string_view text, Reason reason) {
     NetMessageHelper::dropAll();
     link().shut();
+    UIMain::instance().hideConnectingAnimation();  // it may have been trying to reconnect
     auto notice = ConfirmUiData::ofTexts(title, text);
     notice.yesCallBack = {this, "to the cover", [=, this] { returnToCover(reason); }};
     notice.mustBeAnswered = true;

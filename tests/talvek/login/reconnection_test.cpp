@@ -1,5 +1,6 @@
 #include "sandbox/player.h"
 #include "talvek/login/login_module.h"
+#include "talvek/ui/ui_main.h"
 #include "tests/support/game_test.h"
 
 namespace talvek {
@@ -27,6 +28,13 @@ TEST_F(ReconnectionTest, ABattleThatHasBegunUnheardGoesOn) {
     play("dialog Unstable network!\n yes\n wait GpuFightPanel 5000");
     EXPECT_EQ(energy - player().energy, paid) << "once";
     playerMayDiffer();  // what the lost wave has brought comes with the next login
+}
+
+TEST_F(ReconnectionTest, NewDataCanBeAcceptedWhileTheClientTriesToReconnect) {
+    start();
+    UIMain::instance().showConnectingAnimation();
+    LoginModule::instance().askToLogInAgain();
+    play("yes\n wait PanelCover");
 }
 
 TEST_F(ReconnectionTest, TheEnergyKeepsInStepWithTheServers) {
