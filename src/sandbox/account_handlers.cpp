@@ -41,6 +41,7 @@ void onLogin(Session& session, const CMsgLogin& login) {
     session.account = nullptr;
     SLoginResponse answer;
     answer.stats = findAccount(session, login);
+    answer.systemTime = session.server.clock.now();
     if (answer.stats != SLoginResponse::SUCCESS) {
         session.account = nullptr;
         return session.send(answer);
@@ -54,7 +55,6 @@ void onLogin(Session& session, const CMsgLogin& login) {
     if (account->user) session.server.welcome(account);
     answer.user = account->user;
     answer.backToLogin = false;  // there is nothing that the client would have to update first
-    answer.systemTime = session.server.clock.now();
     answer.activityOpentime = eventOpenings(session.server);
     answer.loginId = account->name;
     answer.zoneId = 1;

@@ -226,6 +226,7 @@ void GameTest::cutLinkAndAnswerLogin(std::int32_t status) {
     talvek::SLoginResponse answer;
     answer.msgNum = talvek::MessageType::S_LOGIN_RESPONSE;
     answer.stats = status;
+    answer.systemTime = server().clock.now();
     answer.user = account().user;
     answer.loginId = account().name;
     answerNext<talvek::CMsgLogin>(std::move(answer));

@@ -182,7 +182,7 @@ void LoginModule::onConfirmClicked() {
 
 void LoginModule::onLoginResponse(const SLoginResponse& answer) {
     endLoginWait();
-    Utility::setServerTime(answer.systemTime);
+    if (answer.systemTime > 0) Utility::setServerTime(answer.systemTime);  // a refusal may come without it
     Properties::instance().setProperty(Constant::LAST_LOGIN_ZONE_ID, answer.zoneId, Properties::Flush::now);
     msgLogin.token = answer.token;
 

@@ -285,7 +285,8 @@ void RandomTapper::delayAnswer() {
 }
 
 void RandomTapper::endLogin() {
-    if (driver().sees("PanelCover")) return tap();
+    // At the cover, or under the notice that leads there, nobody is logged in.
+    if (!server().findSession(account())) return tap();
     switch (dice_.between(0, 3)) {
         case 0:
             say("kick the player out");
