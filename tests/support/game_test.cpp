@@ -232,6 +232,8 @@ void GameTest::cutLinkAndAnswerLogin(std::int32_t status) {
     answerNext<talvek::CMsgLogin>(std::move(answer));
     cutLink();
     talvek::LoginModule::instance().connectServer();
+    // A server under maintenance is only tried if the player insists.
+    if (driver().sees("PanelCommonConfirm")) driver().yes();
     driver().until([this] { return forged_.empty(); }, "the login");
     driver().step(100);
 }
