@@ -233,7 +233,9 @@ void GameTest::cutLinkAndAnswerLogin(std::int32_t status) {
     cutLink();
     talvek::LoginModule::instance().connectServer();
     // A server under maintenance is only tried if the player insists.
-    if (driver().sees("PanelCommonConfirm")) driver().yes();
+    if (driver().sees("PanelCommonConfirm") &&
+        driver().text("PanelCommonConfirm").find("maintenance") != std::string::npos)
+        driver().yes();
     driver().until([this] { return forged_.empty(); }, "the login");
     driver().step(100);
 }
