@@ -15,7 +15,7 @@ struct ButtonsTest : testing::Test {
 
     std::string skin(DisableStyleSimpleButton& button, Look look) {
         const auto image = std::dynamic_pointer_cast<stage::Image>(button.look(look));
-        return image ? image->name() : "";
+        return image && image->picture() ? image->picture()->name() : "";
     }
     void listenTo(stage::Node& node) {
         node.listen(stage::on::tap, {&taps, "tap", [this](stage::Event&) { taps.callback()(); }});
