@@ -6,6 +6,7 @@
 #include "stage/clip.h"
 #include "stage/files.h"
 #include "stage/log.h"
+#include "stage/scenery.h"
 #include "stage/symbol_builder.h"
 #include "stage/world.h"
 
@@ -22,7 +23,8 @@ class ShippedSource : public SymbolSource {
         return symbols_.hasClass("Button") ? symbols_.create<Button>("Button") : SymbolSource::button();
     }
     PicturePointer picture(std::string_view art) override {
-        return World::current().get<Pictures>().named(art);
+        auto& world = World::current();
+        return world.get<Pictures>().named(world.get<Scenery>().toned(art));
     }
     NodePointer symbol(std::string_view name, SymbolLayout* layout) override {
         return symbols_.create(name, layout);
@@ -142,7 +144,7 @@ std::vector<std::string> Symbols::missing() const {
 }
 
 std::shared_ptr<Image> Symbols::createPicture(std::string_view art) {
-    auto image = std::make_shared<Image>(art);
+    auto image = std::make_shared<Image>(World::current().get<Scenery>().toned(art));
     image->setCorners(cornersOf(art));
     image->setName(std::string(art));
     return image;
