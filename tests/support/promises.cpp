@@ -95,7 +95,7 @@ std::vector<Promise> allPromises() {
     const Word step{makesHeroWithHitPoints, nullptr, "after_mc.line1.value"};
     const Word beyond{makesHeroWithHitPoints, nullptr, "after_mc.line0.value"};
     const Word price{costs, money, "need_money.consumeMoneyNumber"};
-    constexpr double theHeroHimself = -1, coinsInABook = 500;
+    constexpr double theHeroHimself = -1, coinsInABook = 500, goldOnTheRoad = 10;
     const Word goldAsked{costs, gold, "PanelCommonConfirm.cash.num"};
     const Word moneyAsked{costs, money, "PanelCommonConfirm.money.num"};
     return {
@@ -132,7 +132,7 @@ std::vector<Promise> allPromises() {
         {"practice", "tap PanelHome.btnHeroSkill\nstep 500", {{costs, money, "practice1.costs.money.num", 0, coinsInABook}}, "tap firstLevel\nstep 2500"},
         {"new enemies", "tap btn_crown\ntap arenaBtn\nstep 600\ntap btn_refresh\nwait PanelCommonConfirm", {goldAsked}},
         {"patrol", "tap btnOfficialRank\nstep 500", {{hasBrought, money, "PanelParadeResult.money.txtName"}}, "tap btn_free_parade\nwait PanelParadeResult"},
-        {"paid patrol", "tap btnOfficialRank\nstep 500", {{costs, gold, "parade.price.cash"}, {hasBrought, money, "PanelParadeResult.money.txtName"}}, "tap btn_parade\nwait PanelParadeResult"},
+        {"paid patrol", "tap btnOfficialRank\nstep 500", {{costs, gold, "parade.price.cash", 0, goldOnTheRoad}, {hasBrought, money, "PanelParadeResult.money.txtName"}}, "tap btn_parade\nwait PanelParadeResult"},
         {"sweep", "tap btn_battle\ntap btnHero\ntap sweepAwayMc\nstep 500\ntap BattleSweepAwayListItem#1\nstep 500\ntap BattleSweepAwaySubListItem#1\nstep 500\ntap BtnBack\nstep 500\ntap BtnBattleSweepAll\nstep 500",
          {{costs, gold, "need_cash"}, {brings, sweeps, "battle_sweep_away_sum"}}, "tap btn_start_battle_sweep_away\nwait PanelCommonConfirm"},
         {"morale", "tap btn_crown\ntap lastBloodBtn\nstep 500\ntap btn_begin_fight\nstep 500", {{costs, money, "spend_money"}}, "tap btn_morale_up\nstep 1500"},
