@@ -4,8 +4,8 @@
 
 #include "make_data/source.h"
 
-// Chapters of stages. Each stage is a little harder than the last. Its waves grow in equal steps, and the boss
-// waits in the last one.
+// Chapters of stages. Each stage is a little harder than the last. Its waves grow in equal steps, and the
+// boss waits in the last one.
 namespace make_data {
 
 namespace {
