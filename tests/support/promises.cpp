@@ -128,16 +128,17 @@ std::vector<Promise> allPromises() {
         {"nobility gift", "tap btn_mall\ntap vipBtn\nstep 500\ntap PanelVIP.mouse1\nstep 500", {{costs, gold, "VIPShopItem#1.price"}}, "tap VIPShopItem#1\nstep 500"},
         {"recharge", "tap btn_mall\ntap inpourBtn\nstep 500\ntap InpourUIItem#1\nwait PanelCommonConfirm", {{brings, gold, "PanelCommonConfirm.cash.num"}}},
         {"salary", "tap btnOfficialRank\nstep 500", {{brings, money, "receive.money.num"}}, "tap btn_receive\nwait PanelCommonConfirm"},
+        {"goal", "tap PanelHome.btnReward\nstep 600", {{brings, money, "BonusItem:\"Reach level 5\".amount"}}, "tap BonusItem:\"Reach level 5\"\nwait PanelCommonConfirm"},
         {"promotion", "tap btnOfficialRank\nstep 500\ntap btn_promotion\nstep 500", {{costs, money, "needMoney.consumeMoneyNumber"}}, "tap OfficialRankPromotion.btn_promotion\nstep 500"},
         {"practice", "tap PanelHome.btnHeroSkill\nstep 500", {{costs, money, "practice1.costs.money.num", 0, coinsInABook}}, "tap firstLevel\nstep 2500"},
         {"new enemies", "tap btn_crown\ntap arenaBtn\nstep 600\ntap btn_refresh\nwait PanelCommonConfirm", {goldAsked}},
         {"patrol", "tap btnOfficialRank\nstep 500", {{hasBrought, money, "PanelParadeResult.money.txtName"}}, "tap btn_free_parade\nwait PanelParadeResult"},
         {"paid patrol", "tap btnOfficialRank\nstep 500", {{costs, gold, "parade.price.cash", 0, goldOnTheRoad}, {hasBrought, money, "PanelParadeResult.money.txtName"}}, "tap btn_parade\nwait PanelParadeResult"},
         {"sweep", "tap btn_battle\ntap btnHero\ntap sweepAwayMc\nstep 500\ntap BattleSweepAwayListItem#1\nstep 500\ntap BattleSweepAwaySubListItem#1\nstep 500\ntap BtnBack\nstep 500\ntap BtnBattleSweepAll\nstep 500",
-         {{costs, gold, "need_cash"}, {brings, sweeps, "battle_sweep_away_sum"}}, "tap btn_start_battle_sweep_away\nwait PanelCommonConfirm"},
+         {{costs, gold, "need_cash"}, {brings, sweeps, "battle_sweep_away_sum"}}, "tap btn_start_battle_sweep_away\ndialog Gain following rewards"},
         {"morale", "tap btn_crown\ntap lastBloodBtn\nstep 500\ntap btn_begin_fight\nstep 500", {{costs, money, "spend_money"}}, "tap btn_morale_up\nstep 1500"},
         {"highest morale", "tap btn_crown\ntap lastBloodBtn\nstep 500\ntap btn_begin_fight\nstep 500", {{costs, gold, "spend_cash"}}, "tap btn_morale_up_fill\nstep 500"},
-        {"world boss", "tap btn_crown\ntap BossBtn\nstep 500\ntap BossListItem:\"Close after\"\nstep 1000", {{costs, money, "needMoneyMc"}}, "tap btn_money_begin_fight\nstep 700"},
+        {"world boss", "tap btn_crown\ntap BossBtn\nstep 500\ntap BossListItem:\"Close after\"\nstep 1000", {{costs, money, "needMoneyMc"}}, "tap btn_money_begin_fight\nwait GpuFightPanel"},
     };
 }
 // clang-format on
