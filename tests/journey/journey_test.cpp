@@ -7,6 +7,7 @@
 #include "talvek/guide/guide_data.h"
 #include "talvek/hero/hero_guard_data.h"
 #include "talvek/login/reward/login_reward_data.h"
+#include "talvek/skill/skill_data.h"
 #include "tests/journey/routines.h"
 #include "tests/support/game_test.h"
 #include "tests/support/promises.h"

@@ -3,6 +3,7 @@
 #include "talvek/msg/battle.h"
 #include "talvek/ui/fight/fight_result_data.h"
 #include "talvek/user/user.h"
+#include "talvek/user/user_data.h"
 
 namespace talvek {
 

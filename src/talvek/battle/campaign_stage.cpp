@@ -1,5 +1,6 @@
 #include "talvek/battle/campaign_stage.h"
 
+#include "talvek/battle/instance.h"
 #include "talvek/core/util/utility.h"
 #include "talvek/user/user.h"
 

@@ -5,6 +5,7 @@
 #include "stage/text_markup.h"
 #include "talvek/confirm/status_table.h"
 #include "talvek/core/util/collation.h"
+#include "talvek/hero/hero.h"
 #include "talvek/hero/hero_order.h"
 #include "talvek/msg/hero.h"
 #include "talvek/user/user.h"

@@ -7,6 +7,7 @@
 #include "talvek/core/util/bounded.h"
 #include "talvek/core/util/collation.h"
 #include "talvek/core/util/look_up.h"
+#include "talvek/hero/hero.h"
 #include "talvek/user/user.h"
 
 namespace talvek {

@@ -1,10 +1,13 @@
+#include "talvek/battlearray/battle_array_data.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/core/util/number_text.h"
+#include "talvek/equip/equip.h"
 #include "talvek/game/constant.h"
 #include "talvek/hero/hero.h"
 #include "talvek/hero/hero_attributes.h"
 #include "talvek/hero/hero_guard_data.h"
 #include "talvek/hero/lineup.h"
+#include "talvek/rank/rank_data.h"
 #include "talvek/ui/info/hero_bodyguard_ui_data.h"
 #include "talvek/user/user.h"
 

@@ -9,6 +9,7 @@
 #include "talvek/game/reward_grant.h"
 #include "talvek/home/home_module.h"
 #include "talvek/msg/rank.h"
+#include "talvek/rank/rank_data.h"
 #include "talvek/shareCard/share_card_data.h"
 #include "talvek/ui/card/card_prop_info_data.h"
 #include "talvek/ui/officialrank/panel_official_rank.h"

@@ -8,6 +8,7 @@
 #include "talvek/game/constant.h"
 #include "talvek/game/net_message_helper.h"
 #include "talvek/guide/guide_module.h"
+#include "talvek/hero/hero.h"
 #include "talvek/msg/tactical.h"
 #include "talvek/platform/umeng_manger_shell.h"
 #include "talvek/pvp/temple/temple_blood_module.h"

@@ -30,6 +30,8 @@ struct BadNetworkCase {
     Mishap mishap;
     Visitor visitor;
     const char* told;  // by the dialog; null when the player needn't be asked
+
+    friend void PrintTo(const BadNetworkCase& row, std::ostream* out) { *out << row.name; }
 };
 
 constexpr const char* unstable = "Unstable network!";
