@@ -7,6 +7,7 @@
 #include "stage/files.h"
 #include "stage/image.h"
 #include "stage/log.h"
+#include "stage/scenery.h"
 #include "stage/symbol_builder.h"
 #include "stage/symbol_file.h"
 #include "stage/symbol_layout.h"
@@ -25,7 +26,8 @@ class ShippedSource : public SymbolSource {
         return symbols_.hasClass("Button") ? symbols_.create<Button>("Button") : SymbolSource::button();
     }
     PicturePointer picture(std::string_view art) override {
-        return World::current().get<Pictures>().named(art);
+        auto& world = World::current();
+        return world.get<Pictures>().named(world.get<Scenery>().toned(art));
     }
     NodePointer symbol(std::string_view name, SymbolLayout* layout) override {
         return symbols_.create(name, layout);
@@ -147,7 +149,7 @@ std::vector<std::string> Symbols::missing() const {
 }
 
 std::shared_ptr<Image> Symbols::createPicture(std::string_view art) {
-    auto image = std::make_shared<Image>(art);
+    auto image = std::make_shared<Image>(World::current().get<Scenery>().toned(art));
     image->setCorners(cornersOf(art));
     image->setName(std::string(art));
     return image;
