@@ -2,7 +2,7 @@
 
 #include "stage/world.h"
 #include "talvek/battle/instance_data.h"
-#include "talvek/bonus/bonus_claim_logic.h"
+#include "talvek/bonus/bonus_claim.h"
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/game/constant.h"

@@ -4,6 +4,7 @@
 
 #include "talvek/battle/battle_list_module.h"
 #include "talvek/battle/fight_module.h"
+#include "talvek/battle/instance.h"
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/game/constant.h"
 #include "talvek/game/net_message_helper.h"
