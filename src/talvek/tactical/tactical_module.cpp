@@ -77,7 +77,9 @@ void TacticalModule::showPanelTactical(const CampaignStage& stage, int panelMode
     UIMain::instance().showPanel(UiConstant::PANEL_TACTICAL, UIMain::bars(false, showBottom));
     stage_ = stage;
     auto& panel = tacticalPanel();
-    panel.tactical().setInstanceName(stage_.isNone() ? "" : stage_.title());
+    const auto design = stage_.isNone() ? nullptr : stage_.readDesign();
+    panel.tactical().setInstanceName(design ? stage_.title() : "");
+    panel.tactical().setPlace(design ? design->levelResource : "");
     panel.setPanelType(panelMode);
 
     User::instance().refreshTacticalSlots();

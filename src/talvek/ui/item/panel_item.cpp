@@ -7,6 +7,7 @@
 #include "talvek/ui/card/share_card_large.h"
 #include "talvek/ui/hero/card_util.h"
 #include "talvek/ui/item/item_card_item_click_event.h"
+#include "talvek/ui/share/parchment.h"
 #include "talvek/ui/share/select_list_title.h"
 #include "talvek/ui/symbol_classes.h"
 
@@ -24,15 +25,15 @@ ItemUse::ItemUse() : DisplayBase("ItemUse") {
 
 void ItemUse::initData(const ShareCardData& card, UseButton useButton) {
     card_ = card;
-    auto& name = child<stage::TextField>("sheet.itemName");
+    auto& name = child<stage::TextField>("page.itemName");
     name.setText(card.name);
     name.setColour(CardUtil::getQualityColor(card.color));
-    auto& amount = child<stage::TextField>("sheet.itemNum");
+    auto& amount = child<stage::TextField>("page.itemNum");
     amount.setText(std::to_string(card.amount));
-    auto& label = child("sheet.itemNumTxt");
+    auto& label = child("page.itemNumTxt");
     label.setX(amount.bounds().x - label.width() - 10);
-    child<ShareCardLarge>("sheet.itemCard").initByUiData(card);
-    child<stage::TextField>("sheet.itemDescription").setText(card.description);
+    child<ShareCardLarge>("page.itemCard").initByUiData(card);
+    writeOnParchment(child("page"), card.description);
     child("btn_confirm_use").setVisible(useButton == UseButton::shown);
 }
 

@@ -121,7 +121,7 @@ void OfficialRankIndex::setOfficialRankAddProp(const CardPropInfoData& bonuses) 
 }
 
 void OfficialRankIndex::setOfficialRankReceiveSalary(int money, int cash, bool isReceive) {
-    constexpr int rowHeight = 52;
+    constexpr int rowHeight = 60;
     auto &moneyRow = child("body.center.receive.money"), &cashRow = child("body.center.receive.cash");
     moneyRow.setVisible(money > 0);
     moneyRow.child<TextField>("num").setText(std::to_string(money));

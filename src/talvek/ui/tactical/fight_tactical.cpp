@@ -47,6 +47,13 @@ void FightTactical::show() {
     setCurrMode(PanelTactical::FIGHT_MODE_NORMAL);
 }
 
+void FightTactical::setSize(double width, double height) {
+    DisplayBase::setSize(width, height);
+    width_ = width;
+    height_ = height;
+    grid().fitCards();
+}
+
 void FightTactical::setPanelType(int type) {
     panelType_ = type;
     const bool isLastBlood = type == PanelTactical::PANEL_MODE_LAST_BLOOD;
