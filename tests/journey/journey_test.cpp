@@ -5,6 +5,7 @@
 #include "talvek/artofwar/art_of_war_data.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/guide/guide_data.h"
+#include "talvek/hero/hero.h"
 #include "talvek/hero/hero_guard_data.h"
 #include "talvek/login/reward/login_reward_data.h"
 #include "talvek/skill/skill_data.h"

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "stage/button.h"
+#include "talvek/equip/equip.h"
 #include "talvek/equip/equip_data.h"
 #include "talvek/equip/equip_growth.h"
 #include "talvek/equip/equip_lists.h"
