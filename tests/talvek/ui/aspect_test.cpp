@@ -143,7 +143,8 @@ TEST_P(AspectTest, NothingIsCutOrCovered) {
     home.ui.showConnectingAnimation();
     driver.step(300);
     save("connecting");
-    expectReadable("ConnectingAnimation");
+    EXPECT_GE(place("ConnectingAnimation").right(), home.ui.getUIMainNewWidth()) << "it dims everything";
+    EXPECT_GE(place("ConnectingAnimation").bottom(), home.ui.getUIMainNewHeight());
     home.ui.hideConnectingAnimation();
 
     auto figure = stage::make<stage::Image>(
