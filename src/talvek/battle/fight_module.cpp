@@ -26,6 +26,7 @@
 #include "talvek/text/string_table.h"
 #include "talvek/ui/battle/battle_list_ui_data.h"
 #include "talvek/ui/fight/panel_fight_result.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
 #include "talvek/ui/ui_main_bottom.h"
@@ -332,9 +333,7 @@ void FightModule::onResultTapped() {
     GuideModule::instance().showGuideStepS01();
     if (!reinforcementGameTag_.empty() && result_ &&
         result_->friendType != Constant::REINFORCEMENT_TYPE_FRIEND && !isTempleModule) {
-        UIMain::instance()
-            .getClientPanel<PanelFightResult>(UiConstant::PANEL_FIGHT_RESULT)
-            .playAddFriendAni();
+        Screen<PanelFightResult>(UiConstant::PANEL_FIGHT_RESULT).ensureOpen().playAddFriendAni();
     } else if (std::exchange(isTempleModule, false)) {
         return TempleBloodModule::instance().initRequest();
     } else {
@@ -356,7 +355,6 @@ void FightModule::showBattleList() {
     const bool hasOpenedChapter = result_ && result_->isWin && hasUnlocked_ && chapter &&
                                   chapter->readLastInstanceId() == stage_.instId;
     result_.reset();
-    UIMain::instance().showPanel(UiConstant::PANEL_BATTLE);
     BattleListModule::instance().endBattle(stage_, hasOpenedChapter ? ReturnTo::chapters : ReturnTo::stages);
     SoundManager::instance().stopDelayPlay(SoundManager::MUSIC_RESULT);
     SoundManager::instance().play(SoundManager::MUSIC_BG, true);

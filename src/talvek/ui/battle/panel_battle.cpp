@@ -66,6 +66,19 @@ void PanelBattle::showEvent(ChapterRows list) {
     showList(std::move(list), BattleSelectBar::event, EVENT_SHOW_EVENT_SUB);
 }
 
+bool PanelBattle::showsEvents() const {
+    return list_ && !showsStages_ && currentTab_ == BattleSelectBar::event;
+}
+
+void PanelBattle::updateEvents(ChapterRows list) {
+    if (list_->totalItemLength() != std::ssize(list)) return showEvent(std::move(list));
+    for (int index = 0; index < std::ssize(list); ++index) {
+        const auto shown = std::static_pointer_cast<BattleListItemUiData>(list_->itemData()[index]);
+        *shown = *list[std::size_t(index)];
+        if (const auto& row = list_->itemList()[std::size_t(index)]) row->initData(shown);
+    }
+}
+
 void PanelBattle::showList(ChapterRows list, BattleSelectBar::Tab tab, const char* rowEvent) {
     if (tab != currentTab_ || chaptersPlace_.rows != std::ssize(list)) chaptersPlace_ = {};
     currentTab_ = tab;
