@@ -54,8 +54,9 @@ std::optional<FightBossWords> readBossWords(const InstanceData& design, int32_t 
     return std::nullopt;
 }
 
-std::string refusalText(int32_t status) {
+std::string refusalText(int32_t status, const CampaignStage& stage) {
     const auto& texts = StringTable::inst();
+    if (stage.hasClosed()) return texts.getStr(StringTable::LAST_BLOOD_ERROR_CODE_EVENT_CLOSED);
     switch (status) {
         case SBattleStart::FAIL_NOT_ENOUGH_COUNT:
             return texts.getStr(StringTable::BATTLE_ERROR_CODE_NOT_ENOUGH_TIMES);
@@ -96,6 +97,11 @@ void FightModule::onUIEnterFight(const ListItemEvent& event) {
     const auto stage = row ? BattleListModule::instance().openStage(row->dataId) : CampaignStage();
     const auto design = row ? stage.readDesign() : nullptr;
     auto& dialogs = ConfirmModule::instance();
+    if (stage.hasClosed()) {
+        BattleListModule::instance().showEventList();
+        return dialogs.tell(StringTable::CONFIRM_TITLE_ERROR,
+                            StringTable::LAST_BLOOD_ERROR_CODE_EVENT_CLOSED);
+    }
     if (!design || dialogs.energyNotEnough(design->energyRequired) ||
         dialogs.heroBagFull(UiConstant::PANEL_BATTLE) || dialogs.equipBagFull(UiConstant::PANEL_BATTLE)) {
         return;
@@ -199,7 +205,7 @@ void FightModule::onRefused(int32_t status) {
     if (wasShown) showBattleList();
     ConfirmUiData refusal;
     refusal.titleStr = StringTable::inst().getStr(StringTable::CONFIRM_TITLE_ERROR);
-    refusal.txt01 = refusalText(status);
+    refusal.txt01 = refusalText(status, stage_);
     refusal.yesCallBack = {this, &FightModule::askForNewData};
     ConfirmModule::instance().showConfirmPanel(refusal);
 }

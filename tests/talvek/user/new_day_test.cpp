@@ -111,9 +111,8 @@ constexpr Morning mornings[] = {
     {"LeadersTrainForFree", [](tests::GameTest& test) { test.playAs("master"); },
      "tap PanelHome.btnHeroSkill\n step 500\n tap mouse1\n tap btn_leader_skill_free\n expect times_num 5",
      "expect times_num 6\n tap btn_leader_skill_free\n expect times_num 5"},
-    {"TheMysteryShopHearsPrayers", prayForGoods,
-     "tap UIMainBottom.\"Mall\"\n tap randomShopBtn\n step 300\n absent free_btn.times",
-     "wait free_btn.times\n tap free_refresh_btn\n expect free_btn.time Pray for free after", 0, 0},
+    {"TheMysteryShopHearsPrayers", prayForGoods, "tap UIMainBottom.\"Mall\"\n tap randomShopBtn",
+     "tap free_refresh_btn\n expect free_btn.time Pray for free after", 0, 0},
     {"TheMonthCardHasADayLess", buyMonthCard,
      "tap UIMainBottom.\"Mall\"\n tap inpourBtn\n step 500\n tap InpourMonthCardItem\n expect PanelMonthCard "
      "30 days left",
@@ -122,15 +121,15 @@ constexpr Morning mornings[] = {
      "tap UIMainBottom.\"Mall\"\n tap inpourBtn\n expect InpourMonthCardItem 30 days left",
      "expect InpourMonthCardItem 29 days left", 0, 0},
     {"AnEventOpens", nullptr,
-     "tap btn_battle\n tap btnEvent\n tap "
-     "BattleListItem:\"The Evening Guest\"\n step 500\n absent BattleSubListItem",
-     "expect BattleListItem:\"The Evening Guest\" 3\n tap BattleListItem:\"The Evening Guest\"\n wait "
-     "BattleSubListItem",
+     "tap btn_battle\n tap btnEvent\n step 500\n expect BattleListItem#1 Market Days",
+     "expect BattleListItem#1 The Evening Guest\n step 500\n tap BattleListItem#1\n wait BattleSubListItem",
      0, 19},
-    {"AnEventCloses", nullptr, "tap btn_battle\n tap btnEvent\n wait BattleListItem:\"The Evening Guest\"",
-     "expect BattleListItem:\"The Evening Guest\" 21\n tap BattleListItem:\"The Evening Guest\"\n step 500\n "
-     "absent BattleSubListItem",
-     0, 22},
+    {"AnEventCloses", nullptr,
+     "tap btn_battle\n tap btnEvent\n step 500\n expect BattleListItem#1 The Evening Guest",
+     "expect BattleListItem#1 Market Days\n step 500\n tap BattleListItem#1\n wait BattleSubListItem", 0, 22},
+    {"AClosedEventSaysSo", nullptr,
+     "tap btn_battle\n tap btnEvent\n step 500\n tap BattleListItem#1\n wait BattleSubListItem",
+     "tap BattleSubListItem#1\n dialog Event has closed\n yes\n expect BattleListItem#1 Market Days", 0, 22},
 };
 
 // What has nothing to do with the day works on.

@@ -71,11 +71,21 @@ bool PanelBattle::showsEvents() const {
 }
 
 void PanelBattle::updateEvents(ChapterRows list) {
-    if (list_->totalItemLength() != std::ssize(list)) return showEvent(std::move(list));
-    for (int index = 0; index < std::ssize(list); ++index) {
-        const auto shown = std::static_pointer_cast<BattleListItemUiData>(list_->itemData()[index]);
-        *shown = *list[std::size_t(index)];
-        if (const auto& row = list_->itemList()[std::size_t(index)]) row->initData(shown);
+    const auto shown = [this](std::size_t index) {
+        return std::static_pointer_cast<BattleListItemUiData>(list_->itemData()[int(index)]);
+    };
+    const ScrollPlace place = scrollPlace();
+    bool isSame = place.rows == std::ssize(list);
+    for (std::size_t index = 0; isSame && index < list.size(); ++index)
+        isSame = shown(index)->dataId == list[index]->dataId &&
+                 shown(index)->remainType == list[index]->remainType;
+    if (!isSame) {
+        if (place.rows <= std::ssize(list)) chaptersPlace_ = {place.y, place.page, int(list.size())};
+        return showEvent(std::move(list));
+    }
+    for (std::size_t index = 0; index < list.size(); ++index) {
+        *shown(index) = *list[index];
+        if (const auto& row = list_->itemList()[index]) row->initData(shown(index));
     }
 }
 
