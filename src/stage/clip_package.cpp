@@ -115,7 +115,7 @@ class ClipPackage::Source : public SymbolSource {
     }
     const Styles& styles() override { return World::current().get<Symbols>().styles(); }
 
-    NodePointer create(const SymbolPlanPointer& plan) {
+    NodePointer create(const SymbolPlanPointer& plan, double room = 0) {
         // A few symbols that hold each other many times could fill the memory.
         nodes_ += nodesIn(plan->root);
         if (nodes_ > mostNodes || depth_ >= deepestSymbols) {
@@ -126,7 +126,10 @@ class ClipPackage::Source : public SymbolSource {
                                  : plan->frames > 1                       ? std::make_shared<Clip>()
                                                                           : std::make_shared<Node>();
         node->setName(plan->name);
-        buildSymbol(*node, plan, *this);
+        SymbolLayout layout = buildSymbol(*node, plan, *this);
+        constexpr double mostGrowth = 1.25;
+        const auto &width = plan->root.across.length, &height = plan->root.down.length;
+        if (height && room > *height) layout.resize(width.value_or(0), std::min(room, *height * mostGrowth));
         --depth_;
         return node;
     }
@@ -174,9 +177,9 @@ ClipPackage::ClipPackage(std::span<const std::uint8_t> file) {
     }
 }
 
-NodePointer ClipPackage::create() const {
+NodePointer ClipPackage::create(double room) const {
     if (plans_.empty()) return std::make_shared<Node>();
-    return Source(*this).create(plans_.front());
+    return Source(*this).create(plans_.front(), room);
 }
 
 const Bytes* ClipPackage::font(std::string_view name) const {

@@ -22,8 +22,9 @@ class ClipPackage {
     // Throws an error that says what is wrong. A plain picture file counts as a package of that picture.
     explicit ClipPackage(std::span<const std::uint8_t> file);
 
-    // A new node with the content of the first symbol. It needs the package no longer.
-    NodePointer create() const;
+    // A new node with the content of the first symbol. It needs the package no longer. A symbol that says how
+    // high it is spreads over a higher room, by up to a quarter.
+    NodePointer create(double room = 0) const;
     // The font file of this name, or nothing.
     const Bytes* font(std::string_view name) const;
 

@@ -108,6 +108,7 @@ std::shared_ptr<BattleSubListItemUiData> readInstanceUiData(const InstanceData& 
     const auto progress = user.readInstance(chapter.id, design.id, type);
     auto row = std::make_shared<BattleSubListItemUiData>();
     row->dataId = design.id;
+    row->parentDataId = chapter.id;
     row->itemName = design.name;
     row->place = design.levelResource;
     row->energy = design.energyRequired;
@@ -167,7 +168,6 @@ std::optional<StageList> createSweepInstanceList2(int32_t type, const std::strin
     auto stages = createInstanceList2(type, chapterId);
     if (!stages) return stages;
     std::erase_if(stages->list, [](const auto& row) { return row->rank != starsForSweep; });
-    for (const auto& row : stages->list) row->parentDataId = chapterId;
     return stages;
 }
 

@@ -6,6 +6,7 @@
 #include "talvek/fragments/fragments_data.h"
 #include "talvek/game/constant.h"
 #include "talvek/shareCard/share_card_data.h"
+#include "talvek/text/string_table.h"
 #include "talvek/user/user.h"
 
 namespace talvek {
@@ -34,6 +35,7 @@ FragmentUiData fragmentRow(const FragmentsData& fragment) {
     row.color = fragment.quality;
     row.icon = fragment.readFragmentIcon();
     row.name = fragment.readProductName();
+    if (StringTable::language() == StringTable::EN) row.name += " ";
     if (fragment.type == Constant::CARD_TYPE_HERO_FRAGMENTS) {
         row.name += manager.heroFragmentsLastName;
         if (const auto hero = HeroManager::instance().readHeroData(fragment.id))

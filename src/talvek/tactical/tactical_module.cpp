@@ -75,7 +75,9 @@ TacticalModule::TacticalModule() {
 void TacticalModule::showPanelTactical(const CampaignStage& stage, int panelMode, bool showBottom) {
     auto& panel = tacticalScreen.open(UIMain::bars(false, showBottom));
     stage_ = stage;
-    panel.tactical().setInstanceName(stage_.isNone() ? "" : stage_.title());
+    const auto design = stage_.isNone() ? nullptr : stage_.readDesign();
+    panel.tactical().setInstanceName(design ? stage_.title() : "");
+    panel.tactical().setPlace(design ? design->levelResource : "");
     panel.setPanelType(panelMode);
 
     User::instance().refreshTacticalSlots();

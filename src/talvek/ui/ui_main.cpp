@@ -5,6 +5,7 @@
 #include <stdexcept>
 
 #include "stage/image.h"
+#include "stage/scenery.h"
 #include "stage/symbols.h"
 #include "stage/world.h"
 #include "talvek/core/system/global_timer.h"
@@ -47,6 +48,12 @@ std::shared_ptr<Layer> makeLayer(std::string_view name) {
     auto layer = stage::make<Layer>();
     layer->setName(std::string(name));
     return layer;
+}
+
+// The file of the picture that a screen stands before, or nothing.
+std::string_view groundOf(const DisplayBase& panel) {
+    const auto ground = panel.find<stage::Image>("background");
+    return ground && ground->picture() ? std::string_view(ground->picture()->name()) : std::string_view();
 }
 
 }  // namespace
@@ -142,6 +149,7 @@ void UIMain::showPanel(std::string_view key, Bars bars) {
     if (key == UiConstant::PANEL_HOME || key == UiConstant::PANEL_COVER) forgetWaysBack();
     hideCurrentPanel();
     shown_ = getClientPanel(key);
+    stage::World::current().get<stage::Scenery>().enter(groundOf(*shown_));
     shown_->setStatus(true);
     (key == UiConstant::PANEL_SYSTEM_ANNOUNCEMENT ? announcementLayer_ : layer02_)->addChild(shown_);
     currPanelID_ = key;
@@ -201,9 +209,14 @@ UIMain::PanelPointer UIMain::getPanel(std::string_view key) const {
 
 UIMain::PanelPointer UIMain::getClientPanel(std::string_view key) {
     if (auto panel = getPanel(key)) return panel;
+    auto& scenery = stage::World::current().get<stage::Scenery>();
+    const auto before = scenery;
+    scenery.leave();
     auto panel = stage::World::current().get<stage::Symbols>().create<DisplayBase>(classOf(key));
     plDict_.emplace(key, panel);
     panel->setSize(newWidth_, newHeight_);
+    // A dialog or a bar takes nobody out of his hall.
+    if (groundOf(*panel).empty()) scenery = before;
     return panel;
 }
 

@@ -8,14 +8,14 @@
 
 namespace talvek {
 
-stage::NodePointer LoaderClip::loaderUrl(const std::string& file) {
+stage::NodePointer LoaderClip::loaderUrl(const std::string& file, double room) {
     const auto& files = stage::World::current().get<stage::Files>();
     while (true) {
         const auto place = files.locate(file);
         try {
             const auto content = files.read(file);
             if (!content) throw std::runtime_error("there is no file " + file);
-            return stage::ClipPackage(*content).create();
+            return stage::ClipPackage(*content).create(room);
         } catch (const std::exception& error) {
             Utility::debugStatic("talvek.LoaderClip",
                                  std::string("加载错误，ioErrorHandler: ") + error.what());

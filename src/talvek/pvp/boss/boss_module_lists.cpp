@@ -108,12 +108,14 @@ void BossModule::onFightRecordList(const SBossRecordListResp& answer) {
 void BossModule::refreshRecordList() {
     const auto& records = currStageDData().msgRecordList;
     if (!records) return Utility::debug(*this, "There are no reports to show.");
+    const auto design = currStageData();
     std::vector<BossBattleReportUiData> rows;
     for (const auto& fight : records->infoList) {
         if (!fight) continue;
         auto& row = rows.emplace_back();
         row.id = fight->resultId;
         row.vsBossName = fight->bossName;
+        if (design) row.commonResID = design->readBossIconID();
         row.damage = fight->damage;
         row.isKill = fight->isKiller;
     }

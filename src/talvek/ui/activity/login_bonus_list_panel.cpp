@@ -15,7 +15,7 @@ namespace {
 // The rewards of one day or holiday. It is frozen until it is their turn.
 class LoginBonusItem : public ListRowOf<LoginBonusUiData> {
   public:
-    static constexpr int HEIGHT = 252;
+    static constexpr int HEIGHT = 212;
 
     LoginBonusItem() : ListItemOf("LoginBonusItem") {}
 

@@ -13,6 +13,7 @@
 #include "talvek/ui/equip/equip_looks.h"
 #include "talvek/ui/hero/card_util.h"
 #include "talvek/ui/hero/hero_summary.h"
+#include "talvek/ui/share/parchment.h"
 #include "talvek/ui/share/select_list_title.h"
 #include "talvek/ui/share/share_exp.h"
 
@@ -30,11 +31,11 @@ void showRowHead(stage::Node& row, const ArtOfWarUiData& book) {
 }
 
 void showRowExp(ShareExp& bar, const ArtOfWarUiData& book) {
+    const bool hasExp = book.bookCurrExp > 0 && book.bookCurrExp < book.bookMaxExp;
     bar.setExpWidth(155);
     bar.setLvupExp(0);
-    bar.setCurExp(book.bookCurrExp > 0 && book.bookCurrExp < book.bookMaxExp
-                      ? double(book.bookCurrExp) / book.bookMaxExp
-                      : 0);
+    bar.setCurExp(hasExp ? double(book.bookCurrExp) / book.bookMaxExp : 0);
+    bar.setAlpha(hasExp ? 1 : 0.35);  // an empty one says little
 }
 
 void showWearer(stage::Node& block, const ArtOfWarUiData& book) {
@@ -91,11 +92,6 @@ void showBookStats(stage::Node& block, const ArtOfWarUiData& book, int lines) {
     }
 }
 
-void setBookTitle(SelectListTitle& title, std::string_view textKey) {
-    title.setTitleText(StringTable::inst().getStr(textKey));
-    title.setPic(ResManager::instance().getDispResByClassName(PanelArtOfWar::TITLE_ICON));
-}
-
 void ArtOfWarBookItem::initData(ArtOfWarUiData& book) {
     setDisable(!book.isEnabled);
     showRowHead(*this, book);
@@ -127,10 +123,15 @@ void ArtOfWarBookDetailItem::initData(const ArtOfWarUiData& book) {
     child<ShareCardLarge>("card").initByUiData(bookCardData(book));
     showBookName(*this, book);
     showBookStats(*this, book, 4);
-    child("worn_txt").setVisible(book.artOfWarInSlot >= 0);
-    child("not_worn_txt").setVisible(book.artOfWarInSlot < 0);
-    showWearer(*this, book);
-    child<TextField>("description").setText(book.description);
+    // The well is as high as its values, and the wearer follows it.
+    constexpr int lines = 4, lineHeight = 37, fullWell = 170;
+    const int free = lineHeight * std::max(lines - int(bookStats(book, StatWording::page).size()), 0);
+    child("well").setHeight(fullWell - free);
+    child("worn").setY(-free);
+    child("worn.worn_txt").setVisible(book.artOfWarInSlot >= 0);
+    child("worn.not_worn_txt").setVisible(book.artOfWarInSlot < 0);
+    showWearer(child("worn"), book);
+    writeOnParchment(*this, book.description);
 
     child("team").setVisible(book.teamAddProp);
     child("no_team").setVisible(!book.teamAddProp);
@@ -155,12 +156,13 @@ void ArtOfWarLetterExchangeItem::initData(ArtOfWarLetterExchangeUiData& offer) {
     child<TextField>("texts.bonus_description").setText(offer.description);
     child("texts").setY(offer.needMoney > 0 || offer.needCash > 0 ? -roomForNeeds : 0);
 
-    showGoodOrBad(child<TextField>("progress_num"),
-                  std::to_string(offer.CompleteCondition) + "/" + std::to_string(offer.ConditionMax),
+    auto& letters = child<TextField>("progress.num");
+    showGoodOrBad(letters, std::to_string(offer.CompleteCondition) + "/" + std::to_string(offer.ConditionMax),
                   hasLetters);
+    child("progress.letter").setX(-letters.textWidth() - 38);
     showGoodOrBad(child<TextField>("needMc.money.num"), std::to_string(offer.needMoney), offer.moneyIsEnough);
     showGoodOrBad(child<TextField>("needMc.cash.num"), std::to_string(offer.needCash), offer.cashIsEnough);
-    child("progress_num").setVisible(offer.ConditionMax > 0);
+    child("progress").setVisible(offer.ConditionMax > 0);
     child("needMc.money").setVisible(offer.needMoney > 0);
     child("needMc.cash").setVisible(offer.needCash > 0);
     child("needMc.cash").setX(offer.needMoney > 0 ? moneyWidth : 0);

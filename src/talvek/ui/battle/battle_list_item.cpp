@@ -77,6 +77,15 @@ void CampaignRow::showVista(const std::string& place) {
         child("vista").addChild(world.get<stage::Symbols>().createPicture(art));
 }
 
+void BattleListItem::showFigure(const std::string& chapterId) {
+    auto& world = stage::World::current();
+    const std::string art = "figure_" + chapterId;
+    auto& place = child("figure");
+    place.setVisible(world.get<stage::Pictures>().isKnown(art));
+    if (place.visible())
+        DisplayUtil::replaceContent(place.child("picture"), world.get<stage::Symbols>().createPicture(art));
+}
+
 void CampaignRow::setBgIsHighlight(bool isHighlight) {
     if (const auto light = find("pressed")) return light->setVisible(isHighlight);
     if (!isHero_) return ListRow::setBgIsHighlight(isHighlight);
@@ -105,6 +114,7 @@ void BattleListItem::initData(Chapter& chapter) {
     const auto type = chapter.remainType;
     showGround(chapter.isHero, chapter.isHeroSpecial);
     showVista(chapter.place);
+    showFigure(chapter.dataId);
     showTitle(chapter.itemName, type == Chapter::TYPE_TIME_TO_OPEN || type == Chapter::TYPE_NO_OPEN
                                     ? Look::frozen
                                     : Look::normal);
@@ -181,7 +191,9 @@ void BattleSubListItem::showTries(const BattleSubListItemUiData& stage) {
 }
 
 void BattleSubListItem::showStars(int rank) {
+    constexpr double titleAboveStars = 16, titleAlone = 28;
     child("stars").setVisible(rank > 0);
+    child("title_text").setY(rank > 0 ? titleAboveStars : titleAlone);
     for (int star = 1; star <= starsOfAStage; ++star)
         child("stars.rank" + std::to_string(star)).setVisible(star <= rank);
 }

@@ -33,6 +33,7 @@ class BattleListItem : public ListItemOf<BattleListItemUiData, CampaignRow> {
     void initData(BattleListItemUiData& chapter) override;
 
   private:
+    void showFigure(const std::string& chapterId);  // the hero whom it is about, if he has a picture
     void showRemainTime(const BattleListItemUiData& chapter);
 };
 

@@ -36,7 +36,7 @@ struct BattleListItemUiData : Record {
 
 struct BattleSubListItemUiData : Record {
     std::string dataId;
-    std::string parentDataId;  // the chapter; only in the sweep's lists
+    std::string parentDataId;  // the chapter
     std::string itemName;
     std::string place;              // its battlefield
     std::int32_t remainAmount = 0;  // tries left today; below 0 none are shown

@@ -1,11 +1,10 @@
 #include "talvek/ui/battle/panel_battle.h"
 
-#include "stage/image.h"
-#include "stage/picture.h"
+#include <algorithm>
+
 #include "talvek/core/display/control/scroll_panel.h"
-#include "talvek/core/display/util/display_util.h"
-#include "talvek/core/res/res_manager.h"
 #include "talvek/ui/battle/battle_drop_card_info.h"
+#include "talvek/ui/battle/battle_land.h"
 #include "talvek/ui/battle/battle_list_item.h"
 #include "talvek/ui/share/hall_guest.h"
 #include "talvek/ui/share/ui_scroll_bar.h"
@@ -17,6 +16,7 @@ namespace talvek {
 namespace {
 
 constexpr int campaignColumnWidth = 640;
+constexpr int widestStep = 168;  // between two stations on a road with few of them
 
 }  // namespace
 
@@ -95,6 +95,7 @@ void PanelBattle::showList(ChapterRows list, BattleSelectBar::Tab tab, const cha
     showsStages_ = false;
     child("mc.sweepAwayMc").setVisible(tab == BattleSelectBar::hero);
     clearPanel();
+    chapterId_.clear();
     showLand({});
     replaceList(std::move(list), rowsOf<BattleListItem>, rowEvent, chaptersPlace_);
     bar().showTabs(tab);
@@ -110,30 +111,17 @@ void PanelBattle::showListSub(std::optional<StageList> stages) {
         showsStages_ && stages->chapter_name == battleName_ && scrollPlace().rows == std::ssize(stages->list);
     showsStages_ = true;
     battleName_ = stages->chapter_name;
+    chapterId_ = stages->list.empty() ? std::string() : stages->list.front()->parentDataId;
     showLand(stages->list.empty() ? std::string() : stages->list.front()->place);
     replaceList(std::move(stages->list), rowsOf<BattleSubListItem>,
                 UiConstant::EVENT_PANEL_BATTEL_ENTER_FIGHT, isSameList ? scrollPlace() : ScrollPlace());
     bar().showChapter(battleName_);
 }
 
-// The stages stand on the road through their battlefield, by night.
+// The stages stand on the road through their battlefield.
 void PanelBattle::showLand(const std::string& place) {
-    auto& land = child("land");
     child("mc.shade").setVisible(place.empty());
-    land.removeChildren();
-    if (place.empty()) return;
-    auto& resources = ResManager::instance();
-    const std::string file = "art_assets/background/" + place + UiConstant::CARD_RES_POSTFIX;
-    const auto road = resources.checkRes(file) ? resources.getDisplayRes(file) : nullptr;
-    if (!road) return;
-    resources.unloadRes(file);  // the road keeps its picture as long as it is shown
-    constexpr stage::Colour night{0xA0A0B8};
-    road->setTint(night);
-    land.addChild(road);
-    road->picture()->whenSettled({this, "cover", [this, shown = std::weak_ptr(road)](stage::Picture&) {
-                                      const auto picture = shown.lock();
-                                      if (picture) DisplayUtil::coverArea(*picture, width_, height_);
-                                  }});
+    showBattleLand(child("land"), place, width_, height_);
 }
 
 PanelBattle::ScrollPlace PanelBattle::scrollPlace() const {
@@ -149,6 +137,8 @@ void PanelBattle::replaceList(ListRecords records, const RowClass& rows, const c
 
     list_ = stage::make<ListPanel>(std::move(records), rows, this,
                                    showsStages_ ? CampaignRow::HEIGHT : CampaignRow::CHAPTER_HEIGHT);
+    if (showsStages_ && list_->totalItemLength() > 0)
+        list_->itemHeight = std::clamp(height / list_->totalItemLength(), CampaignRow::HEIGHT, widestStep);
     list_->setSize(campaignColumnWidth, height);
     list_->addCallback(ListPanel::EVENT_ITEM_CLICKED, {this, &PanelBattle::onRowClicked});
     currentPanel_ = stage::make<ScrollPanel>(list_, stage::make<UIScrollBar>(), campaignColumnWidth, height);
@@ -156,12 +146,12 @@ void PanelBattle::replaceList(ListRecords records, const RowClass& rows, const c
     list_->setPageIndex(place.page);
     holder.addChild(currentPanel_);
     list_->showList();
+    auto& pole = child("mc.pole");
+    pole.setVisible(showsStages_ && list_->totalItemLength() > 0);
+    if (pole.visible()) pole.setHeight(std::min(list_->currentHeight() - CampaignRow::HEIGHT / 2, height));
 
-    // The road needs no company, a hall with few chapters does.
-    auto& guest = child("mc.guest");
-    guest.setVisible(!showsStages_);
-    if (!showsStages_)
-        showHallGuest(guest, rowEvent, holder.y() + list_->currentHeight(), holder.y() + height);
+    showHallGuest(child("mc.guest"), chapterId_.empty() ? rowEvent : chapterId_,
+                  holder.y() + list_->currentHeight(), holder.y() + height);
 }
 
 void PanelBattle::removeList() {

@@ -69,6 +69,7 @@ class PanelBattle : public DisplayBase {
     int currentTab_ = -1;
     bool showsStages_ = false;
     std::string battleName_;     // of the chapter whose stages were shown last
+    std::string chapterId_;      // while its stages are shown
     ScrollPlace chaptersPlace_;  // for the way back from a chapter
     double width_ = 640, height_ = 960;
 };

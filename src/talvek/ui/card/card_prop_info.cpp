@@ -71,24 +71,47 @@ void CardPropInfo::initData(std::string_view label, double value, Form form, Sig
     }
 }
 
+void CardPropDetailInfo::setSize(double width, double height) {
+    DisplayBase::setSize(width, height);
+    screenHeight_ = height;
+}
+
 void CardPropDetailInfo::initData(const CardPropInfoData& data) {
-    constexpr int lineHeight = 38;
+    constexpr int lineHeight = 38, largeLineHeight = 50, largeLines = 4, roomBelow = 84;
+    constexpr double designHeight = 960;
     child<HeroTitle>("title_mc")
         .setCard(data.cardName, data.strengthenLv,
                  data.highStrengthenIsOpen ? std::optional(data.highStrengthenLv) : std::nullopt);
     auto& holder = child("prop_mc");
     holder.removeChildren();
+    const auto lines = linesOf(data);
+    // A hero's whole list fills a tablet as it is.
+    const bool hasRoom = lines.size() < 12 || screenHeight_ > designHeight + largeLines * lineHeight;
     int y = 0;
-    for (const auto& [label, value, form] : linesOf(data)) {
-        const auto line = stage::make<CardPropInfo>();
+    for (std::size_t index = 0; index < lines.size(); ++index) {
+        const auto& [label, value, form] = lines[index];
+        const bool isLarge = hasRoom && index < largeLines;
+        const auto line = stage::make<CardPropInfo>(isLarge ? "CardPropInfoLarge" : "CardPropInfo");
         line->initData(StringTable::inst().getStr(label), value, form);
         line->setY(y);
         holder.addChild(line);
-        y += lineHeight;
+        y += isLarge ? largeLineHeight : lineHeight;
     }
     auto& description = child<stage::TextField>("description");
     description.setText(data.description);
     description.setY(holder.y() + y + 8);
+    const double bottom = description.y() + (data.description.empty() ? 0 : description.height());
+    auto& board = child("board");
+    board.setHeight(bottom + roomBelow - board.y());
+    child("prompt").setY(bottom + 16);
+}
+
+void CardPropDetailInfo::setArrowY(double y) {
+    constexpr double margin = 16;
+    const auto& board = child("board");
+    const double highest = margin - board.y(), lowest = screenHeight_ - margin - board.height() - board.y();
+    setY(std::max(highest, std::min(y - board.height() / 2 - board.y(), lowest)));
+    child("arrow").setY(y - this->y());
 }
 
 }  // namespace talvek

@@ -15,7 +15,7 @@ class CardPropInfo : public DisplayBase {
     enum class Form { plain, percent };
     enum class Sign { plus, none };
 
-    CardPropInfo() : DisplayBase("CardPropInfo") {}
+    explicit CardPropInfo(std::string_view symbol = "CardPropInfo") : DisplayBase(symbol) {}
 
     // Ahead of initData.
     stage::Colour propNumColor = 0xFFFFFF;  // 0 is always grey
@@ -24,14 +24,19 @@ class CardPropInfo : public DisplayBase {
     void initData(std::string_view label, double value, Form form = Form::plain, Sign sign = Sign::plus);
 };
 
-// The sheet that lists the properties of a card, with an arrow that points at the card.
-// CardPropDetailRightInfo stands to the right of its card, CardPropDetailLeftInfo to the left.
+// The sheet that lists the properties of a card, with an arrow that points at the card. It is as high as its
+// lines. CardPropDetailRightInfo stands to the right of its card, CardPropDetailLeftInfo to the left.
 class CardPropDetailInfo : public DisplayBase {
   public:
     explicit CardPropDetailInfo(std::string_view symbol) : DisplayBase(symbol) {}
 
-    void setArrowY(double y) { child("arrow").setY(y); }
+    void setSize(double width, double height) override;
     void initData(const CardPropInfoData& data);
+    // Where the card's middle is, ahead of which the sheet stands as far as the screen allows.
+    void setArrowY(double y);
+
+  private:
+    double screenHeight_ = 960;
 };
 
 }  // namespace talvek

@@ -50,6 +50,13 @@ void MaterialCardGroup::showMembers(const std::vector<ShareCardData>& members) {
                       }});
         holder.addChild(card);
     }
+    // The well is as wide as its cards; where they leave room, the emblem is seen.
+    constexpr double rim = 12, emblemRoom = 130;
+    auto& well = child("well");
+    const double right = well.x() + well.width(), width = pitch * double(members.size()) + 2 * rim;
+    well.setWidth(std::min(width, right - well.x()));
+    well.setX(right - well.width());
+    child("emblem").setVisible(well.x() > emblemRoom);
 }
 
 }  // namespace talvek

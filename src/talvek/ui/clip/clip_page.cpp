@@ -8,7 +8,7 @@
 namespace talvek {
 
 void showClipPage(stage::Node& holder, const std::string& file, int width, int height) {
-    const auto content = LoaderClip::loaderUrl(file);
+    const auto content = LoaderClip::loaderUrl(file, height);
     if (!content) return;
     auto page = stage::make<DisplayBase>();
     page->addChild(content);

@@ -12,6 +12,7 @@
 #include "talvek/ui/share/amounts.h"
 #include "talvek/ui/share/feed_slots.h"
 #include "talvek/ui/share/leaves.h"
+#include "talvek/ui/share/parchment.h"
 
 namespace talvek {
 
@@ -37,7 +38,7 @@ void EquipDetailItem::initData(EquipUiData& equip) {
     child("not_worn_txt").setVisible(!isWorn);
     child<stage::TextField>("wearer").setText(equip.equipInSlotHeroName);
     showSlotLabel(child("slot_label"), equip.equipInSlot);
-    child<stage::TextField>("description").setText(equip.description);
+    writeOnParchment(*this, equip.description);
 }
 
 void EquipDetailItem::onInfoTap() {

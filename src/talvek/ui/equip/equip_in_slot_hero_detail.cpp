@@ -42,14 +42,16 @@ EquipChangeItem::EquipChangeItem() {
 void EquipChangeItem::setType(std::int32_t type) {
     type_ = type;
     const auto* look = EquipLook::of(type);
-    DisplayUtil::replaceContent(
-        child("equipType"), look ? ResManager::instance().getDispResByClassName(look->itemIcon) : nullptr);
+    for (const char* holder : {"equipType", "outline"}) {
+        DisplayUtil::replaceContent(
+            child(holder), look ? ResManager::instance().getDispResByClassName(look->itemIcon) : nullptr);
+    }
     if (look) child<stage::TextField>("no_equip_txt").setText(StringTable::inst().getStr(look->notWornKey));
 }
 
 void EquipChangeItem::initData(const EquipUiData* equip) {
     for (const auto* name : {"data_mc", "btn_change"}) child(name).setVisible(equip != nullptr);
-    for (const auto* name : {"no_equip_txt", "btn_dress_equip"}) child(name).setVisible(!equip);
+    for (const auto* name : {"no_equip_txt", "btn_dress_equip", "outline"}) child(name).setVisible(!equip);
     child<ShareYellowGrid9>("card_slot").setPlusIconIsShow(!equip);
     DisplayUtil::replaceContent(child("card_mc"), equip ? makeLargeCard(*equip) : nullptr);
     if (equip) showEquipValues(child("data_mc"), *equip);

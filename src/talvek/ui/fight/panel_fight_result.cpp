@@ -26,7 +26,6 @@ namespace {
 using Limits = FightResultData::Limits;
 
 constexpr const char* cardEntrance = "art_assets/action/ui/fight_result_getcard.xml";
-constexpr const char* adviserPortrait = "art_assets/cards/hero/p0046_01.svg";
 constexpr std::pair<const char*, std::int32_t Limits::*> limitRows[] = {{"energy", &Limits::energy},
                                                                         {"commanding", &Limits::commanding},
                                                                         {"cards", &Limits::cards},
@@ -69,9 +68,9 @@ PanelFightResult::PanelFightResult()
 
     part<UIAnimation>("dataMc").registerStopCallback({this, &PanelFightResult::onGainsShown});
     part<UIAnimation>("lvup_mc").registerStopCallback({this, &PanelFightResult::playStars});
-    part<UIAutoAnimation>("rank_ani").registerStopCallback({this, "stars", [this](int) {
-                                                                isUnfolding_ = false;
-                                                            }});
+    part<UIAutoAnimation>("heading.rank_ani").registerStopCallback({this, "stars", [this](int) {
+                                                                        isUnfolding_ = false;
+                                                                    }});
     exp_.registerStopCallback({this, &PanelFightResult::onExpCounted});
     levelBar_.registerLevelUpCallback({this, &PanelFightResult::onLevelUp});
 
@@ -88,9 +87,9 @@ std::shared_ptr<ShareNumber> PanelFightResult::number(const std::string& path) c
 
 void PanelFightResult::clear() {
     stopEverything();
-    for (const char* clip : {"dataMc", "lvup_mc", "rank_ani"}) part<stage::Clip>(clip).showFrame(1);
-    for (const char* holder : {"get_card_mc", "lose_box", "add_friend_ani.cardMc.card"})
-        part(holder).removeChildren();
+    for (const char* clip : {"dataMc", "lvup_mc", "heading.rank_ani"}) part<stage::Clip>(clip).showFrame(1);
+    for (const char* holder : {"get_card_mc", "add_friend_ani.cardMc.card"}) part(holder).removeChildren();
+    child("adviser.lose_box").removeChildren();
 }
 
 void PanelFightResult::initData(const FightResultData& result) {
@@ -101,10 +100,11 @@ void PanelFightResult::initData(const FightResultData& result) {
     number("have_loyalty.loyalty")->setNumber(result.loyaltyCurr);
     number("have_exp.level")->setNumber(result.levleCurr);
     part<ShareExp>("dataMc.have_exp.exp").setCurExp(std::max(result.expCurr, 0.0));
-    part<stage::TextField>("title_name").setText(result.battleName);
+    part<stage::TextField>("heading.title_name").setText(result.battleName);
     child("ground").setGrey(!result.isWin);
-    part("fight_result.FightResultWin").setVisible(result.isWin);
-    part("fight_result.FightResultLose").setVisible(!result.isWin);
+    part("triumph").setVisible(result.isWin);
+    part("heading.FightResultWin").setVisible(result.isWin);
+    part("heading.FightResultLose").setVisible(!result.isWin);
     layOutCards(0);
     showLimits();
     showStranger();
@@ -156,7 +156,8 @@ void PanelFightResult::arrange() {
     const std::size_t rows = (result_.getCardList.size() + cardsPerRow - 1) / cardsPerRow;
     const double height = NamedCard::ROW_HEIGHT * double(rows);
     cells.setScale(height > mostCardsHeight ? mostCardsHeight / height : 1);
-    levelUp.setY(cells.y() + std::min(height, mostCardsHeight));
+    constexpr double air = 12;
+    levelUp.setY(cells.y() + std::min(height, mostCardsHeight) + air);
 
     const double used = !part("dataMc").visible()
                             ? part("pageEnd").y()
@@ -168,12 +169,18 @@ void PanelFightResult::arrange() {
 void PanelFightResult::present(Presentation presentation) {
     for (const char* gains : {"get_card_mc", "lvup_mc", "dataMc"})
         part(gains).setVisible(presentation == Presentation::win);
-    part("rank_ani").setVisible(result_.isWin);
-    // He stands behind the gains, which hide that he ends at the belt.
-    part("fight_result.FightResultWin.hero").setVisible(presentation == Presentation::win);
-    part("lose_box").removeChildren();
-    part("adviserFrame").setVisible(presentation == Presentation::lose);
+    part("heading.rank_ani").setVisible(result_.isWin);
+    child("adviser.lose_box").removeChildren();
+    child("adviser").setVisible(presentation == Presentation::lose);
     const bool isOffer = presentation == Presentation::addFriend;
+    // The hero stands behind the gains, which hide that he ends at the belt. Without him, the heading has the
+    // middle for itself.
+    part("triumph.hero").setVisible(!isOffer);
+    constexpr double headingAlone = 102;
+    constexpr stage::Point triumphAroundCard{-120, 290};
+    part("heading").setX(isOffer ? headingAlone : 0);
+    const stage::Point triumph = isOffer ? triumphAroundCard : stage::Point();
+    part("triumph").setPosition(triumph.x, triumph.y);
     child("click_screen_ani").setVisible(!isOffer);
     child("mouse_mc").setVisible(!isOffer);
     part("add_friend_ani").setVisible(isOffer);
@@ -186,8 +193,7 @@ void PanelFightResult::playAni() {
     if (result_.isWin) return part<UIAnimation>("dataMc").playUIAni();
     const auto adviser = stage::make<PanelNPCChatBox>();
     adviser->setText(StringTable::inst().getStr(StringTable::UI_FIGHT_LOSE_TXT));
-    adviser->setPic(ResManager::instance().getDisplayRes(adviserPortrait));
-    part("lose_box").addChild(adviser);
+    child("adviser.lose_box").addChild(adviser);
 }
 
 void PanelFightResult::playAddFriendAni() {
@@ -239,7 +245,7 @@ int PanelFightResult::starsFrame() const {
 }
 
 void PanelFightResult::playStars() {
-    part<UIAutoAnimation>("rank_ani").playUIAni(0, starsFrame());
+    part<UIAutoAnimation>("heading.rank_ani").playUIAni(0, starsFrame());
 }
 
 void PanelFightResult::stopEverything() {
@@ -247,7 +253,7 @@ void PanelFightResult::stopEverything() {
     GlobalTimer::instance().removeCallback(std::exchange(nextCard_, 0));
     for (NumberAnimation* count : {&money_, &loyalty_, &exp_}) count->stop();
     levelBar_.stop();
-    for (const char* clip : {"dataMc", "lvup_mc", "rank_ani"}) part<stage::Clip>(clip).stop();
+    for (const char* clip : {"dataMc", "lvup_mc", "heading.rank_ani"}) part<stage::Clip>(clip).stop();
 }
 
 void PanelFightResult::skip() {
@@ -255,7 +261,7 @@ void PanelFightResult::skip() {
     const auto showEnd = [](stage::Clip& clip) { clip.showFrame(clip.frames()); };
     showEnd(part<stage::Clip>("dataMc"));
     if (result_.lvupLevel > 0) showEnd(part<stage::Clip>("lvup_mc"));
-    part<stage::Clip>("rank_ani").showFrame(starsFrame());
+    part<stage::Clip>("heading.rank_ani").showFrame(starsFrame());
     layOutCards(1);
 
     number("get_money.money")->setNumber(result_.getMoney);

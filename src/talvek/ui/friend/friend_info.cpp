@@ -10,6 +10,7 @@
 #include "talvek/ui/friend/panel_friends.h"
 #include "talvek/ui/home/home_card.h"
 #include "talvek/ui/pvp/kingdom_emblem.h"
+#include "talvek/ui/share/parchment.h"
 
 namespace talvek {
 
@@ -20,7 +21,7 @@ constexpr double strangersCompareX = 319, friendsCompareX = 214;
 
 FriendInfo::FriendInfo() : DisplayBase("FriendInfo") {
     using Panel = PanelFriends;
-    Panel::setUpTitle(*this, StringTable::UI_FIREND_INFO_TXT, Panel::EVENT_PANEL_FRIEND_INFO_BACK);
+    raiseOnTap("title.btn_back", Panel::EVENT_PANEL_FRIEND_INFO_BACK);
     const std::pair<const char*, const char*> buttons[] = {
         {"btn_add_to_friend", Panel::EVENT_PANEL_FRIEND_INFO_ADD},
         {"btn_delete_to_friend", Panel::EVENT_PANEL_FRIEND_INFO_DELETE},
@@ -48,15 +49,16 @@ void FriendInfo::initData(const FriendUiData& player) {
         card->initByHeroUiData(*player.heroLeader);
         DisplayUtil::replaceContent(part("card"), card);
         showKingdomEmblem(part("playerInfo.kingdom"), player.heroLeader->alliance);
-        part<TextField>("sign").setText(
-            player.sign.empty() ? StringTable::inst().getStr(StringTable::UI_NO_SIGNATURE_TXT) : player.sign);
+        writeOnParchment(child("body"), player.sign.empty()
+                                            ? StringTable::inst().getStr(StringTable::UI_NO_SIGNATURE_TXT)
+                                            : player.sign);
         return;
     }
     DisplayUtil::replaceContent(part("card"), stage::make<stage::Image>("card_back"));
     setPkIsEnabled(false);
     setPkResultTxt({});
     setSendEnergyTimes(0, false);
-    part<TextField>("sign").setText(StringTable::inst().getStr(StringTable::UI_FIREND_SIGNATURE_OFFLINE_TXT));
+    writeOnParchment(child("body"), StringTable::inst().getStr(StringTable::UI_FIREND_SIGNATURE_OFFLINE_TXT));
 }
 
 // Of somebody who is away nothing is known but that: his card's back stands in the middle, above these words.
@@ -65,8 +67,9 @@ void FriendInfo::arrange(bool isKnown) {
         const char* name;
         stage::Point known, away;
     };
-    constexpr Place places[] = {
-        {"card", {36, 40}, {195, 44}}, {"sheet", {284, 192}, {156, 380}}, {"sign", {310, 216}, {190, 436}}};
+    constexpr Place places[] = {{"card", {30, 34}, {171, 30}},
+                                {"sheet", {322, 204}, {174, 412}},
+                                {"description", {344, 0}, {196, 0}}};
     for (const auto& [name, known, away] : places) {
         const stage::Point& place = isKnown ? known : away;
         part(name).setPosition(place.x, place.y);
@@ -119,7 +122,7 @@ void FriendInfo::setPkIsEnabled(bool isEnabled) {
 }
 
 void FriendInfo::setPkResultTxt(const std::string& markup) {
-    constexpr double boxHeight = 160;
+    constexpr double boxHeight = 124;
     auto& text = part<TextField>("pkResultMc.txt");
     text.setMarkup(markup);
     text.setY(int((boxHeight - text.textHeight()) / 2));

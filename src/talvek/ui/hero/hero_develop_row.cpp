@@ -45,7 +45,11 @@ void HeroDevelopRow::initData(HeroDevelopUiData& hero) {
     auto& status = child<stage::TextField>("status_txt");
     status.setText(StringTable::inst().getStr(badge.textKey));
     status.setColour(badge.isLacking ? 0xFFF3D6 : 0xFFCC00);
-    setFrozen(badge.isLacking);
+    // Materials can be found today, so such a row is only dimmed.
+    const bool lacksMaterial = hero.status == HeroDevelopUiData::MATERIAL_NOT_ENOUGH;
+    setFrozen(badge.isLacking && !lacksMaterial);
+    if (badge.isLacking && !lacksMaterial) return;
+    for (const auto& part : children()) part->setTint(lacksMaterial ? 0xC0C0C0 : 0xFFFFFF);
 }
 
 HeroBodyguardListItem::HeroBodyguardListItem() {

@@ -38,6 +38,10 @@ void HeroLvupInfo::setHasHero(bool hasHero) {
     child("data").setVisible(hasHero);
     child("choose_hero_list_txt").setVisible(!hasHero);
     child<ShareYellowGrid9>("card_slot").setPlusIconIsShow(!hasHero);
+    child("rays").setVisible(!hasHero);
+    // Without a hero there are no numbers beside his place.
+    for (const char* part : {"card_slot", "card_mouse"})
+        child(part).setX(hasHero ? 28 : child("choose_hero_list_txt").x());
 }
 
 void HeroLvupInfo::initData(const HeroUiData& hero) {

@@ -40,18 +40,34 @@ void CombinedSkillItem::initData(CombinedSkillUiData& skill) {
     state.setColour(skill.isActivation ? 0x00FF00 : 0xFFFFFF);
     child<stage::TextField>("description").setText(skill.description);
 
-    child<ShareYellowGrid9>("main_card").setCard(makePictureCard(skill.combinedMainCard));
+    auto& leader = child<ShareYellowGrid9>("main_card");
+    leader.setCard(makePictureCard(skill.combinedMainCard));
+    // The fewer take part, the larger they stand, on the line that joins them.
+    constexpr double rowWidth = 620, side = 104, gap = 6, bond = 44, largest = 1.22;
+    const int partners = std::min(int(skill.combinedCardList.size()), COMBINED_SLOT_AMOUNT);
+    const double room = rowWidth - 2 * leader.x() - bond - gap * partners;
+    const double scale = std::min(largest, room / (side * (partners + 1)));
+    const double middle = child("plus").y(), top = middle - side * scale / 2;
+    leader.setScale(scale);
+    leader.setY(top);
+    double x = leader.x() + side * scale;
+    child("plus").setX(x + bond / 2);
+    x += bond;
     for (int index = 0; index < COMBINED_SLOT_AMOUNT; ++index) {
         const auto* partner = findIn(skill.combinedCardList, index);
         auto& frame = child<ShareYellowGrid9>("card" + std::to_string(index));
         frame.setType(ShareYellowGrid9::HERO_SLOT);
         frame.setCard(partner ? makePictureCard(*partner) : nullptr);
         frame.setVisible(partner != nullptr);
+        frame.setScale(scale);
+        frame.setPosition(x, top);
+        if (partner) x += side * scale + gap;
     }
+    child("bond").setWidth(x - side - child("bond").x());
 }
 
 void HeroCombinedSkill::setSkills(std::vector<CombinedSkillUiData> skills, double screenHeight) {
-    constexpr int width = 640, rowHeight = 224;
+    constexpr int width = 640, rowHeight = 248;
     const int height = int(screenHeight - y());
     child("list").removeChildren();
     child("txtEmpty").setVisible(skills.empty());

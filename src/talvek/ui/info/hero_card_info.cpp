@@ -13,14 +13,19 @@ namespace talvek {
 
 namespace {
 
-constexpr double tallScreen = 1300;
+constexpr double phoneScreen = 1100, tallScreen = 1300, blockWidth = 624;
+
+const char* layoutFor(double screenHeight) {
+    return screenHeight >= tallScreen    ? "HeroCardInfoTall"
+           : screenHeight >= phoneScreen ? "HeroCardInfoPhone"
+                                         : "HeroCardInfo";
+}
 
 }  // namespace
 
-HeroCardInfo::HeroCardInfo()
-    : DisplayBase(UIMain::instance().getUIMainNewHeight() >= tallScreen ? "HeroCardInfoTall"
-                                                                        : "HeroCardInfo") {
+HeroCardInfo::HeroCardInfo() : DisplayBase(layoutFor(UIMain::instance().getUIMainNewHeight())) {
     setName("HeroCardInfo");
+    cardX_ = child("card_mouse").x();
     child("card_mouse").listen(stage::on::tap, this, &HeroCardInfo::onCard);
     child("choose_hero_list_txt").listen(stage::on::tap, this, &HeroCardInfo::onChange);
     child("buttons.btn_change_hero").listen(stage::on::tap, this, &HeroCardInfo::onChange);
@@ -34,7 +39,11 @@ void HeroCardInfo::initHeroInfo(std::shared_ptr<HeroUiData> hero, std::int32_t s
     const bool isSlot = slot >= 0;
 
     child<HeroStatsBlock>("cardInfo").setHero(hero_.get());
-    child<ShareYellowGrid9>("cardInfo.card_slot").setPlusIconIsShow(!hero_);
+    auto& place = child<ShareYellowGrid9>("cardInfo.card_slot");
+    place.setPlusIconIsShow(!hero_);
+    // An empty place has no numbers beside it, so it stands in the middle.
+    place.setX(hero_ ? cardX_ : (blockWidth - child("card_mouse").width()) / 2);
+    child("card_mouse").setX(place.x());
     child("choose_hero_list_txt").setVisible(!hero_ && isSlot);
     const bool hasProperties = hero_ && hero_->detailInfo;
     child("card_mouse").setVisible(isSlot || hasProperties);

@@ -8,6 +8,7 @@
 #include "talvek/ui/info/hero_skill_info.h"
 #include "talvek/ui/share/share_auto_bottom.h"
 #include "talvek/ui/symbol_classes.h"
+#include "talvek/ui/ui_main.h"
 
 namespace talvek {
 
@@ -69,7 +70,12 @@ void HeroDetailTabs::onTab(int index) {
 void HeroDetailTabs::showTab(HeroDetailTab tab) {
     tab_ = tab;
     content_.removeChildren();
-    content_.addChild(fillContent(tab));
+    const auto content = fillContent(tab);
+    // The card takes all the height that a phone has; the other tabs stand in the middle of it.
+    constexpr double designHeight = 960;
+    const double spare = UIMain::instance().getUIMainNewHeight() - designHeight;
+    content->setY(tab == HeroDetailTab::card ? 0 : -spare / 2);
+    content_.addChild(content);
     bottom_.setBtnSelected(tab);
     tabShown_(tab);
 }

@@ -77,6 +77,10 @@ void HeroSkillInfo::showCombinedSkills(const std::vector<CombinedSkillUiData>& s
     const int count = std::min(int(skills.size()), mostCombinedLines);
     child("combined.no_combinedSkill").setVisible(count == 0);
     child("combined.heading").setVisible(count > 0);
+    constexpr double wellHeight = 234, panelHeight = 566, emptyWellHeight = 84;
+    const double spared = count > 0 ? 0 : wellHeight - emptyWellHeight;
+    child("combined.well").setHeight(wellHeight - spared);
+    child("panel").setHeight(panelHeight - spared);
     child<stage::TextField>("combined.heading.combinedSkill_slot_info")
         .setText(StringTable::inst().getStr(StringTable::UI_COMBINED_SKILL_TXT) + "(" +
                  std::to_string(count) + ")");

@@ -5,12 +5,13 @@
 #include "talvek/ui/hero/hero_ui_data.h"
 #include "talvek/ui/home/home_card.h"
 #include "talvek/ui/share/hero_title.h"
+#include "talvek/ui/share/parchment.h"
 #include "talvek/ui/share/share_exp.h"
 #include "talvek/ui/symbol_classes.h"
 
 namespace talvek {
 
-TALVEK_SYMBOLS(HeroStatsBlock, "HeroStatsBlock", "HeroStatsBlockTall")
+TALVEK_SYMBOLS(HeroStatsBlock, "HeroStatsBlock", "HeroStatsBlockPhone", "HeroStatsBlockTall")
 
 void HeroStatsBlock::setHero(const HeroUiData* hero) {
     child("card_mc").removeChildren();
@@ -38,9 +39,9 @@ void HeroStatsBlock::setHero(const HeroUiData* hero) {
         {"attack_txt", StringTable::inst().getStr(isMagical ? StringTable::UI_MAGICAL_ATTACK_TXT
                                                             : StringTable::UI_PHYSICAL_ATTACK_TXT)},
         {"attack_num", std::to_string(attack + hero->equipAddAttack)},
-        {"description", hero->description},
     };
     for (const auto& [name, text] : texts) child("data_mc").child<stage::TextField>(name).setText(text);
+    writeOnParchment(child("data_mc"), hero->description);
 }
 
 }  // namespace talvek

@@ -99,9 +99,10 @@ void PanelHeroDetail::showHeroList(Heros heros, std::int32_t slot, std::int32_t 
                                    std::int32_t commandingLimit) {
     slotPos_ = slot;
     const auto& texts = StringTable::inst();
+    const char* gap = StringTable::language() == StringTable::EN ? " " : "";
     auto& list = showPage<ListPage>().showList({
-        .title = texts.getStr(StringTable::UI_SELECT_TXT) + getPostionText(slot),
-        .info = texts.getStr(StringTable::UI_CLICK_LIST_SELECT_TXT) + getPostionText(slot),
+        .title = texts.getStr(StringTable::UI_SELECT_TXT) + gap + getPostionText(slot),
+        .info = texts.getStr(StringTable::UI_CLICK_LIST_SELECT_TXT) + gap + getPostionText(slot),
         .icon = TITLE_ICON,
         .records = std::move(heros),
         .rows = &rowsOf<HeroInSlotItem>,

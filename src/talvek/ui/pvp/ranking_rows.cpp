@@ -69,15 +69,17 @@ void RankViewRewardItem::initData(RankRewardUiData& range) {
         }
     }
 
-    // From the right: money above gold, then the cards.
-    constexpr double rowEnd = 596, rowMiddle = 63, titleEnd = 150, gap = 16, lineHeight = 42;
-    cash.setY(money.visible() ? lineHeight : 0);
+    // The cards stand in one column and the currencies in another, money above gold.
+    constexpr double rowEnd = 600, rowMiddle = 63, cardsBegin = 142, currenciesBegin = 436, gap = 12,
+                     lineHeight = 42;
+    const bool hasBoth = money.visible() && cash.visible();
+    cash.setY(hasBoth ? lineHeight : 0);
     auto& currencies = child("currencies");
-    const double currenciesWidth = money.visible() || cash.visible() ? currencies.width() : 0;
-    currencies.setPosition(rowEnd - currenciesWidth, rowMiddle - (cash.y() + lineHeight) / 2 + 4);
+    const double x = std::min(currenciesBegin, rowEnd - currencies.width());
+    currencies.setPosition(x, rowMiddle - (hasBoth ? lineHeight : lineHeight / 2) + 4);
     auto& strip = child<RewardStrip>("cardMc");
-    strip.setRewards(cards, rowEnd - currenciesWidth - gap - titleEnd);
-    strip.setX(rowEnd - currenciesWidth - gap - strip.width());
+    strip.setRewards(cards, (money.visible() || cash.visible() ? x - gap : rowEnd) - cardsBegin);
+    strip.setX(cardsBegin);
 }
 
 void RankViewRewardItem::showCurrency(std::string_view group, std::int32_t least, std::int32_t most) {

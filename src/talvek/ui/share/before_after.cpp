@@ -32,6 +32,7 @@ void CardColumn::setCard(std::optional<Card> card) {
     showUnknown();
     child("data_mc.edge").setVisible(name() == "after_mc");
     child<ShareYellowGrid9>("card.card_slot").setPlusIconIsShow(hasPrompt_ && !card_);
+    if (const auto* both = dynamic_cast<const BeforeAfter*>(parent())) both->fitPlaces();
     if (!card_) return;
 
     // The property sheet returns a borrowed card to its holder. Each card has a holder of its own, so one
@@ -85,7 +86,8 @@ void CardColumn::cover(const std::string& reason) {
 }
 
 void CardColumn::glow(stage::Callback<void()> ended) {
-    playCardEffect(child("card.card_slot"), "CardLargeEffect4", std::move(ended));
+    playCardEffect(child("card.card_slot"), card_ ? "CardLargeEffect4" : "CardLargeEffectGone",
+                   std::move(ended));
 }
 
 void CardColumn::showProperties() {
@@ -97,9 +99,17 @@ void CardColumn::showProperties() {
 
 void BeforeAfter::showAlone(bool alone) {
     constexpr double side = 30, middle = 175;
-    for (const char* part : {"arrow", "after_well", "after_mc"}) child(part).setVisible(!alone);
-    for (const char* part : {"before_well", "before_mc"}) child(part).setX(alone ? middle : side);
+    for (const char* part : {"arrow", "after_mc"}) child(part).setVisible(!alone);
+    child("before_mc").setX(alone ? middle : side);
     child("rays").setVisible(alone);
+}
+
+// Two empty places have the room that values would take.
+void BeforeAfter::fitPlaces() const {
+    constexpr double larger = 1.24;
+    const bool isEmpty = !before().card_ && !after().card_;
+    for (const CardColumn* column : {&before(), &after()})
+        column->child("card").setScale(isEmpty ? larger : 1);
 }
 
 void BeforeAfter::setPropertySheet(CardPropDetail& sheet) {

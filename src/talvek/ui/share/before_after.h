@@ -68,7 +68,7 @@ class CardColumn : public DisplayBase {
 //     slots.afterBeats(0, {this, "glow", [this] { view().before().glow(); }});
 class BeforeAfter : public DisplayBase {
   public:
-    BeforeAfter() : DisplayBase("BeforeAfter") {}
+    BeforeAfter() : DisplayBase("BeforeAfter") { fitPlaces(); }
 
     CardColumn& before() const { return child<CardColumn>("before_mc"); }
     CardColumn& after() const { return child<CardColumn>("after_mc"); }
@@ -76,6 +76,10 @@ class BeforeAfter : public DisplayBase {
     void showAlone(bool alone);
     // The screen's overlay. Without one, a tap on the values does nothing.
     void setPropertySheet(CardPropDetail& sheet);
+
+  private:
+    friend class CardColumn;
+    void fitPlaces() const;
 };
 
 }  // namespace talvek

@@ -7,6 +7,18 @@
 
 namespace talvek {
 
+namespace {
+
+stage::NodePointer groundLike(const stage::Node& ground, std::string_view art) {
+    const stage::Rect area = ground.bounds();
+    const auto picture = stage::World::current().get<stage::Symbols>().createPicture(art);
+    picture->setPosition(area.x, area.y);
+    picture->setSize(area.width, area.height);
+    return picture;
+}
+
+}  // namespace
+
 void ListRow::setDisable(bool disable) {
     ListItem::setDisable(disable);
     setFrozen(disable);
@@ -15,11 +27,7 @@ void ListRow::setDisable(bool disable) {
 void ListRow::setFrozen(bool frozen) {
     if (frozen && !frozenGround_) {
         ground_ = children().front();
-        const stage::Rect area = ground_->bounds();
-        const auto picture = stage::World::current().get<stage::Symbols>().createPicture("list_row_disabled");
-        picture->setPosition(area.x, area.y);
-        picture->setSize(area.width, area.height);
-        frozenGround_ = picture;
+        frozenGround_ = groundLike(*ground_, "list_row_disabled");
         addChildAt(frozenGround_, 0);
     }
     if (!frozenGround_) return;
@@ -28,6 +36,16 @@ void ListRow::setFrozen(bool frozen) {
     constexpr stage::Colour dim{0xA0A0A0};
     for (const auto& child : children())
         child->setTint(frozen && (lit_.empty() || child->name() != lit_) ? dim : stage::Colour());
+}
+
+void ListRow::setCheckState(bool checked) {
+    child("check").setVisible(checked);
+    if (checked && !chosenGround_) {
+        const auto& ground = ground_ ? ground_ : children().front();
+        chosenGround_ = groundLike(*ground, "list_row_highlighted");
+        addChildAt(chosenGround_, ground->indexInParent() + 1);
+    }
+    if (chosenGround_) chosenGround_->setVisible(checked);
 }
 
 void ListRow::onOwnTap(std::string_view childPath, stage::Callback<void()> callback) {

@@ -15,7 +15,7 @@ class ListRow : public ListItem {
     void setFrozen(bool frozen);
 
     bool checkState() const { return child("check").visible(); }
-    virtual void setCheckState(bool checked) { child("check").setVisible(checked); }
+    virtual void setCheckState(bool checked);  // a chosen row is golden
 
   protected:
     // A child that keeps its colours while the row is frozen: a reward should tempt.
@@ -27,7 +27,7 @@ class ListRow : public ListItem {
   private:
     void endPress();
 
-    stage::NodePointer ground_, frozenGround_;
+    stage::NodePointer ground_, frozenGround_, chosenGround_;
     std::string lit_;
 };
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "talvek/core/display/display_base.h"
+#include "talvek/ui/battle/battle_land.h"
 #include "talvek/ui/tactical/team_grid.h"
 
 namespace talvek {
@@ -15,7 +16,10 @@ class FightTactical : public DisplayBase {
 
     void show() override;  // no star is lit, and only the first mode is open
 
+    void setSize(double width, double height) override;
+
     void setPanelType(int type);  // a panel mode of PanelTactical
+    void setPlace(const std::string& place) { showBattleLand(child("land"), place, width_, height_); }
     void setInstanceName(std::string_view name);
     void initData(TeamUiData heros) { grid().initData(std::move(heros)); }
     void clear() { grid().clear(); }
@@ -37,6 +41,7 @@ class FightTactical : public DisplayBase {
     void onBack();
     void onLastBloodBack();
 
+    double width_ = 640, height_ = 960;
     int panelType_ = 0;
     bool campaignHasSlider_ = false;
 };

@@ -9,7 +9,7 @@ namespace talvek {
 // friend's hero shows its strength.
 class FriendHeroItem : public ListItemOf<TacticalFriendUiData> {
   public:
-    static constexpr int HEIGHT = 120;
+    static constexpr int HEIGHT = 140;
 
     FriendHeroItem() : ListItemOf("FriendHeroItem") {}
 

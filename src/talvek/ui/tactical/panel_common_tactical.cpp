@@ -15,6 +15,11 @@ PanelCommonTactical::PanelCommonTactical() : DisplayBase("PanelCommonTactical") 
     raiseOnTap("battleArrayMc", EVENT_BATTLE_ARRAY_CLICK);
 }
 
+void PanelCommonTactical::setSize(double width, double height) {
+    DisplayBase::setSize(width, height);
+    grid().fitCards();
+}
+
 void PanelCommonTactical::setCurbattleArray(int formation) {
     auto& holder = child("battleArrayMc");
     holder.removeChildren();

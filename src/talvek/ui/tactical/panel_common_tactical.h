@@ -16,6 +16,8 @@ class PanelCommonTactical : public DisplayBase {
 
     PanelCommonTactical();
 
+    void setSize(double width, double height) override;
+
     void initData(TeamUiData heros) { grid().initData(std::move(heros)); }
     void clear() { grid().clear(); }
     void setCurbattleArray(int formation);

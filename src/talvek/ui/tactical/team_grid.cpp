@@ -50,6 +50,12 @@ std::vector<std::string> TeamGrid::heroIds() const {
     return ids;
 }
 
+void TeamGrid::fitCards() {
+    constexpr double slotHeight = 276, largest = 1.17;  // three of them fill the width
+    const double scale = std::clamp(child("front").height() / slotHeight, 1.0, largest);
+    for (int position = 0; position < TEAM_NUM; ++position) slot(position).setScale(scale);
+}
+
 stage::Node& TeamGrid::slot(int position) const {
     return child("team_" + std::to_string(position));
 }
@@ -102,6 +108,7 @@ void TeamGrid::pressed(stage::PointerEvent& event) {
     grip_ = {finger.x - corner.x, finger.y - corner.y};
     auto& hand = child("card_mc");
     hand.setPosition(corner.x, corner.y);
+    hand.setScale(holder.scaleX() * slot(position).scaleX());
     hand.addChild(holder.children().front());
     drawTxt(position, nullptr);
 }

@@ -24,6 +24,7 @@ class TeamGrid : public stage::Node {
 
     void initData(TeamUiData heros);  // the first six are drawn
     void clear() { initData({}); }
+    void fitCards();  // to the height that the layout gave the two rows
     // One for each entry that `initData` was given, after the player's swaps.
     std::vector<std::string> heroIds() const;
 

@@ -30,7 +30,7 @@ void BossFightIndex::setSize(double width, double height) {
 
 void BossFightIndex::initBossData(const BossUiData& bossData) {
     if (std::exchange(pictureId_, bossData.commonResID) != bossData.commonResID)
-        showBossPicture(*this, bossData);
+        showBossPicture(*this, bossData.commonResID);
     showBossState(*this, bossData);
     child("portrait.commonRes").setGrey(!bossData.finallyKillPlayerName.empty());
 }

@@ -19,7 +19,7 @@ class BossListItem : public ListRowOf<BossUiData> {
     BossListItem() : ListItemOf("BossListItem") {}
 
     void initData(BossUiData& boss) override {
-        showBossPicture(*this, boss);
+        showBossPicture(*this, boss.commonResID);
         showState(boss);
     }
 
@@ -31,6 +31,8 @@ class BossListItem : public ListRowOf<BossUiData> {
         auto& picture = child("portrait.commonRes");
         picture.setGrey(!boss.openStatus || isSlain);
         picture.setTint(boss.openStatus ? 0xFFFFFF : 0xD0503C);
+        for (const auto& eyes : child("portrait.eyes").children())
+            eyes->setVisible(!boss.openStatus && boss.commonResID.starts_with(eyes->name()));
         child("openStatusMc.open").setVisible(boss.openStatus);
         child("openStatusMc.closed").setVisible(!boss.openStatus);
         child("finallyKillMc").setVisible(!boss.finallyKillPlayerName.empty());

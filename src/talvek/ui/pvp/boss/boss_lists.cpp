@@ -2,6 +2,7 @@
 
 #include "stage/text_field.h"
 #include "talvek/text/string_table.h"
+#include "talvek/ui/pvp/boss/boss_looks.h"
 #include "talvek/ui/pvp/boss/panel_boss.h"
 #include "talvek/ui/pvp/claim_list.h"
 #include "talvek/ui/pvp/ranking_rows.h"
@@ -15,10 +16,10 @@ struct BossBattleReportItem : ListRowOf<BossBattleReportUiData> {
     BossBattleReportItem() : ListItemOf("BossBattleReportItem") {}
 
     void initData(BossBattleReportUiData& report) override {
+        if (!report.commonResID.empty()) showBossPicture(*this, report.commonResID);
         child<stage::TextField>("vs_boss_name").setText(report.vsBossName);
         child<stage::TextField>("damage").setText(decimalText(report.damage));
         child("killTxt").setVisible(report.isKill);
-        child("fought").setVisible(!report.isKill);
     }
 };
 
@@ -65,7 +66,7 @@ void BossDamageRank::showRankList(std::vector<BossDamageRankUiData> ranks, const
     const auto& texts = StringTable::inst();
     showRanking({
         .title = texts.getStr(StringTable::UI_BOSS_DAMAGE_RANK_TITLE_TXT),
-        .info = "BOSS" + bossName,
+        .info = (StringTable::language() == StringTable::EN ? "BOSS " : "BOSS") + bossName,
         .secondInfo = texts.getStr(StringTable::UI_BOSS_DAMAGE_RANK_TXT01, {{"$damage", maxDamage}}),
         .icon = "lastB_rank_title_icon",
         .records = std::move(ranks),

@@ -9,14 +9,14 @@
 
 namespace talvek {
 
-void showBossPicture(stage::Node& view, const BossUiData& boss) {
+void showBossPicture(stage::Node& view, const std::string& commonResID) {
     ShareCardData card;
     card.type = Constant::CARD_TYPE_HERO;
     // Drawn for this size, where there is such a picture.
-    const std::string poster = boss.commonResID + "_poster";
+    const std::string poster = commonResID + "_poster";
     const bool hasPoster = ResManager::instance().checkRes(UiConstant::CARD_PATH_ART_ASSETS + poster +
                                                            UiConstant::CARD_RES_POSTFIX);
-    card.commonResID = hasPoster ? poster : boss.commonResID;
+    card.commonResID = hasPoster ? poster : commonResID;
     card.isUnloadRes = true;
     auto& holder = view.child("portrait.commonRes");
     holder.removeChildren();
@@ -41,10 +41,11 @@ void showBossTime(stage::Node& view, std::int32_t minutes, bool isOpen) {
     auto& caption = view.child<stage::TextField>("statusTime.timeTxt");
     number.setText(std::to_string(inHours ? minutes / 60 : minutes));
     std::string unit = texts.getStr(inHours ? StringTable::UI_HOUR_TXT : StringTable::UI_MINUTE_TXT);
+    unit.erase(0, unit.find_first_not_of(' '));
     if (StringTable::language() == StringTable::EN && !unit.ends_with(' ')) unit += ' ';
     caption.setText(unit +
                     texts.getStr(isOpen ? StringTable::UI_BOSS_CLOSE_TXT : StringTable::UI_BOSS_OPEN_TXT));
-    caption.setX(number.x() + number.width() + 4);
+    caption.setX(number.x() + number.width() + 8);
 }
 
 }  // namespace talvek

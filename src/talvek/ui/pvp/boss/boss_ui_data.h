@@ -20,6 +20,7 @@ struct BossUiData : Record {
 struct BossBattleReportUiData : Record {
     std::string id;  // names its replay
     std::string vsBossName;
+    std::string commonResID;  // the boss's picture
     double damage = 0;
     bool isKill = false;
 };
