@@ -14,6 +14,7 @@
 #include "talvek/core/display/util/debug_message_panel.h"
 #include "talvek/core/display/util/fps.h"
 #include "talvek/core/net/tcp_link.h"
+#include "talvek/core/system/global_timer.h"
 #include "talvek/core/util/properties.h"
 #include "talvek/core/util/utility.h"
 #include "talvek/font/font_manager.h"
@@ -323,8 +324,10 @@ void PreGameModule::repair() {
 
 void PreGameModule::onLoadingFinished() {
     GameMain::instance().initGame();
-    // Its pictures are drawn while the player logs in.
-    Screen<PanelHome>(UiConstant::PANEL_HOME).prepare();
+    // Its pictures are drawn while the player logs in. This frame has had enough to do.
+    GlobalTimer::instance().addCallback(
+        {this, "home", [] { Screen<PanelHome>(UiConstant::PANEL_HOME).prepare(); }}, 0,
+        GlobalTimer::Repeat::once);
     startFrameCount();
 }
 
