@@ -185,7 +185,7 @@ void HeroDetailModule::refreshByReconnect() {
 }
 
 void HeroDetailModule::onUIBackHome() {
-    UIMain::instance().deletePanel(screen().id());
+    screen().drop();
     HomeModule::instance().showPanelHome();
 }
 
