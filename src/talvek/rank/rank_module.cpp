@@ -4,6 +4,7 @@
 #include "talvek/core/util/bounded.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/core/util/utility.h"
+#include "talvek/game/constant.h"
 #include "talvek/game/game_util.h"
 #include "talvek/game/net_message_helper.h"
 #include "talvek/game/reward_grant.h"
