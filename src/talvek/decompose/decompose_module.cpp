@@ -16,7 +16,6 @@
 #include "talvek/ui/fragment/panel_decompose_card.h"
 #include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
-#include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
 
 namespace talvek {
@@ -129,7 +128,7 @@ void DecomposeModule::showScrollList() {
 }
 
 void DecomposeModule::onBack() {
-    UIMain::instance().deletePanel(decomposeScreen.id());
+    decomposeScreen.drop();
     FragmentsModule::instance().showFragmentList();
 }
 
