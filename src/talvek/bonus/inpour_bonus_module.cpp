@@ -1,7 +1,7 @@
 #include "talvek/bonus/inpour_bonus_module.h"
 
 #include "talvek/activity/celebration_entrance_module.h"
-#include "talvek/bonus/bonus_claim_logic.h"
+#include "talvek/bonus/bonus_claim.h"
 #include "talvek/bonus/bonus_data.h"
 #include "talvek/game/constant.h"
 #include "talvek/game/net_message_helper.h"
@@ -60,7 +60,7 @@ void InpourBonusModule::onReceiveAll() {
     for (const auto& tier : BonusManager::instance().readSorted(topUpType)) {
         if (!tier->conditionCheck()) continue;
         for (const auto& line : unreceivedTopUpLines(tier)) {
-            if (line.bonusContentData->energy > 0) continue;
+            if (line.bonusContentData->readRewardType() == Constant::CURRENCY_TYPE_ENERGY) continue;
             auto& claim = *request.requestInfoList.emplace_back(std::make_shared<CInpourBonusRequestInfo>());
             claim.bonusId = tier->id;
             claim.subId = line.bonusContentData->id;

@@ -6,6 +6,7 @@
 #include "talvek/core/util/utility.h"
 #include "talvek/game/net_message_helper.h"
 #include "talvek/guide/guide_module.h"
+#include "talvek/hero/hero.h"
 #include "talvek/hero/hero_detail_module.h"
 #include "talvek/hero/hero_develop_module.h"
 #include "talvek/hero/hero_level_up.h"
@@ -207,12 +208,9 @@ void HeroLevelUpModule::addExp(const std::string& heroId, const std::vector<std:
     request.masterId = User::instance().readMasterIdByGuardId(heroId);
     request.consumeHeros = consumeHeros;
 
-    const auto precious = lossesAmong(consumeHeros, isPrecious);
-    if (precious.empty()) return send(request);
-    auto question = HeroDevelopModule::lossWarning(StringTable::HERO_LEVEL_UP_WARNNING, precious);
-    question.btnAry = {{CommonConfirmBtn::BTN_CONFIRM, {this, "send", [this, request] { send(request); }}},
-                       {CommonConfirmBtn::BTN_CANCEL}};
-    ConfirmModule::instance().showConfirmPanel(question);
+    HeroDevelopModule::confirmLosses(
+        StringTable::HERO_LEVEL_UP_WARNNING, lossesAmong(consumeHeros, isPrecious),
+        {this, "send", [this, request] { send(request); }}, {this, "keep", [] {}});
 }
 
 void HeroLevelUpModule::send(const CHeroAddExp& request) {

@@ -8,16 +8,17 @@
 #include "talvek/game/constant.h"
 #include "talvek/game/net_message_helper.h"
 #include "talvek/game/reward_grant.h"
-#include "talvek/inpour/inpour_module.h"
 #include "talvek/item/item_module.h"
 #include "talvek/mall/mall_entrance_module.h"
+#include "talvek/monster/monster_data.h"
 #include "talvek/msg/random_shop.h"
+#include "talvek/randomShop/random_shop_data.h"
 #include "talvek/shareCard/share_card_data_manager.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/item/item_card_item_click_event.h"
 #include "talvek/ui/mall/panel_mystery_shop.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
-#include "talvek/ui/ui_main.h"
 #include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 #include "talvek/user/user_notices.h"
@@ -43,10 +44,7 @@ ShopDynamicData& shop() {
     return User::instance().randomShopData;
 }
 
-// None before the player's first visit.
-std::shared_ptr<PanelMysteryShop> shopScreen() {
-    return UIMain::instance().getPanel<PanelMysteryShop>(UiConstant::PANEL_MYSTERY_SHOP);
-}
+constexpr Screen<PanelMysteryShop> shopScreen(UiConstant::PANEL_MYSTERY_SHOP);
 
 // Milliseconds until the next free refresh: never more than one period, and 0 when it is there.
 double freeResetWait() {
@@ -67,13 +65,13 @@ std::int32_t nextResetCost(std::int32_t vipLevel) {
 }
 
 void showResetCost(std::int32_t vipLevel) {
-    if (const auto panel = shopScreen())
+    if (const auto panel = shopScreen.ifKept())
         panel->setNowRefreshCash(shop().shopCashResetTimes > 0 ? nextResetCost(vipLevel) : 0);
 }
 
 // Goods that the design data doesn't know leave their place empty.
 void showGoods() {
-    const auto panel = shopScreen();
+    const auto panel = shopScreen.ifKept();
     if (!panel) return;
     std::vector<std::optional<MysteryShopItemData>> views;
     for (const auto& slot : shop().dataList) {
@@ -88,13 +86,8 @@ void showGoods() {
     panel->initData(views);
 }
 
-enum class WayOut : bool { none, recharge };
-
-void tellShortage(std::string_view text, WayOut wayOut) {
-    auto dialog = ConfirmUiData::ofTexts(StringTable::RANDOM_SHOP_MSG_TITLE_COMMON, text);
-    if (wayOut == WayOut::recharge)
-        dialog.yesCallBack = {&InpourModule::instance(), &InpourModule::showPanelByOtherModule};
-    ConfirmModule::instance().showConfirmPanel(dialog);
+ConfirmUiData shortage(std::string_view text) {
+    return ConfirmUiData::ofTexts(StringTable::RANDOM_SHOP_MSG_TITLE_COMMON, text);
 }
 
 void sendReset(CShopResetRequest::Type type) {
@@ -124,13 +117,13 @@ RandomShopModule::RandomShopModule() {
 // ---------------------------------------------------------------- the screen
 
 void RandomShopModule::showMysterShopPanel(std::int32_t vipLevel) {
-    UIMain::instance().showPanel(UiConstant::PANEL_MYSTERY_SHOP);
+    shopScreen.open();
     refreshPanel(vipLevel);
 }
 
 // Also while the screen is covered: the ways out of a full bag show it again as it is.
 void RandomShopModule::refreshByReconnect() {
-    if (shopScreen()) refreshPanel(User::instance().vipLevel);
+    if (shopScreen.ifKept()) refreshPanel(User::instance().vipLevel);
 }
 
 void RandomShopModule::refreshPanel(std::int32_t vipLevel) {
@@ -142,7 +135,7 @@ void RandomShopModule::refreshPanel(std::int32_t vipLevel) {
 
 void RandomShopModule::refreshResetTime(MinuteFloor floor) {
     const auto& state = shop();
-    const auto panel = shopScreen();
+    const auto panel = shopScreen.ifKept();
     if (!panel) return;
     const double wait = freeResetWait();
     const bool countsDown = wait > 0 && state.shopFreeResetTimes > 0 &&
@@ -192,11 +185,12 @@ void RandomShopModule::requestFreeReset() {
 }
 
 void RandomShopModule::requestCashReset() {
-    const auto& user = User::instance();
+    auto& dialogs = ConfirmModule::instance();
     if (shop().shopCashResetTimes <= 0)
-        return tellShortage(StringTable::RANDOM_SHOP_ERROR_LACK_OF_TIMES, WayOut::none);
-    if (user.cash() < nextResetCost(user.vipLevel))
-        return tellShortage(StringTable::RANDOM_SHOP_ERROR_LACK_OF_CASH, WayOut::recharge);
+        return dialogs.showConfirmPanel(shortage(StringTable::RANDOM_SHOP_ERROR_LACK_OF_TIMES));
+    if (dialogs.cashNotEnough(nextResetCost(User::instance().vipLevel),
+                              shortage(StringTable::RANDOM_SHOP_ERROR_LACK_OF_CASH)))
+        return;
     sendReset(CShopResetRequest::TYPE_CASH);
 }
 
@@ -204,14 +198,13 @@ void RandomShopModule::requestBuyShopGood(const MysteryShopItemEvent& event) {
     const auto goods = RandomShopManager::instance().readShopData(event.libraryID, event.cardID);
     if (!goods) return Utility::debug(*this, "There are no goods " + event.cardID);
     auto& dialogs = ConfirmModule::instance();
-    if (goods->type == Constant::CARD_TYPE_HERO && dialogs.heroBagFull(UiConstant::PANEL_MYSTERY_SHOP))
-        return;
-    if (goods->type == Constant::CARD_TYPE_EQUIP && dialogs.equipBagFull(UiConstant::PANEL_MYSTERY_SHOP))
-        return;
+    if (goods->type == Constant::CARD_TYPE_HERO && dialogs.heroBagFull(shopScreen.id())) return;
+    if (goods->type == Constant::CARD_TYPE_EQUIP && dialogs.equipBagFull(shopScreen.id())) return;
     const auto price = goods->readPrice();
     if (User::instance().readAmount(price.type, {}) < price.amountMax) {
-        return tellShortage(StringTable::RANDOM_SHOP_ERROR_LACK_OF_CURRENCY,
-                            price.type == Constant::CURRENCY_TYPE_CASH ? WayOut::recharge : WayOut::none);
+        auto dialog = shortage(StringTable::RANDOM_SHOP_ERROR_LACK_OF_CURRENCY);
+        return price.type == Constant::CURRENCY_TYPE_CASH ? dialogs.offerRecharge(dialog)
+                                                          : dialogs.showConfirmPanel(dialog);
     }
     CShopBuyRequest request;
     request.library = event.libraryID;
@@ -246,7 +239,7 @@ void RandomShopModule::onResetResponse(const SShopResetResponse& answer) {
     if (answer.cash > 0) user.changeCash(-answer.cash, Constant::CHANGE_CASH_TYPE_SHOPRESET);
     refreshPanel(user.vipLevel);
     // Also after the day's last paid refresh.
-    if (const auto panel = shopScreen(); panel && answer.cash > 0)
+    if (const auto panel = shopScreen.ifKept(); panel && answer.cash > 0)
         panel->setNowRefreshCash(nextResetCost(user.vipLevel));
 }
 
