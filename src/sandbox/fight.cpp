@@ -56,7 +56,7 @@ class Referee {
     };
 
     // Against what a fighter stands: an ordinary fight is decided in the second or third round.
-    static constexpr double weightOfBlows = 2.8;
+    static constexpr double weightOfBlows = 3.1;
     // From this round on every round adds to all blows, so that even teams don't go on for ever.
     static constexpr int32_t calmRounds = 1;
     static constexpr double furyPerRound = 1;

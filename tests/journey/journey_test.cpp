@@ -213,7 +213,12 @@ TEST_F(JourneyTest, DISABLED_TheWholeGame) {
         EXPECT_GE(won, (won + lost) / 5) << rivals;
         EXPECT_GT(lost, 0) << rivals;
     }
-    EXPECT_GE(tests::keepPromises(driver()).size(), 15U);
+
+    // A day later, when all that is given or allowed daily waits for him again.
+    passHours(24);
+    driver().logInAgain();
+    const auto kept = tests::keepPromises(driver());
+    EXPECT_GE(kept.size(), 15U) << testing::PrintToString(kept);
 }
 
 }  // namespace
