@@ -156,7 +156,7 @@ void PanelFightResult::arrange() {
     const std::size_t rows = (result_.getCardList.size() + cardsPerRow - 1) / cardsPerRow;
     const double height = NamedCard::ROW_HEIGHT * double(rows);
     cells.setScale(height > mostCardsHeight ? mostCardsHeight / height : 1);
-    constexpr double air = 12;
+    constexpr double air = 18;
     levelUp.setY(cells.y() + std::min(height, mostCardsHeight) + air);
 
     const double used = !part("dataMc").visible()
