@@ -142,19 +142,15 @@ void swallowBook(Player& player, const BookPointer& book, const std::string& foo
     book->experience += player.book(foodId)->experience;
     player.removeCard(foodId);
     const auto design = designOfBook(book);
-    const auto end = [&](int32_t level) {
-        return design->readLevel(level) ? design->readLevel(level)->maxExperience : 0;
-    };
-    while (canBookGrow(book) && book->experience >= end(book->level)) ++book->level;
-    if (!canBookGrow(book)) book->experience = end(book->level - 1);
+    book->level = design->levelWith(book->experience, book->level);
+    if (!canBookGrow(book)) book->experience = design->expAtEndOf(book->level - 1);
 }
 
 SUpLevelArtOfWarResponse onLevelUpBook(Player& player, const CUpLevelArtOfWarRequest& request) {
-    constexpr size_t mostBooks = 6;
     SUpLevelArtOfWarResponse answer;
     const auto book = player.book(request.uuId);
     const auto& ids = request.artOfWarBooks;
-    if (!canBookGrow(book) || ids.size() > mostBooks || !areSpareBooks(player, ids) ||
+    if (!canBookGrow(book) || ids.size() > ArtOfWarData::SWALLOW_CARD_NUM || !areSpareBooks(player, ids) ||
         std::ranges::count(ids, book->id) > 0) {
         answer.status = answer.FAIL_LEVEL_UP;
         return answer;
@@ -168,7 +164,6 @@ SUpLevelArtOfWarResponse onLevelUpBook(Player& player, const CUpLevelArtOfWarReq
 }
 
 SCrazyLevelUpResponse onCrazyLevelUp(Player& player, const CCrazyLevelUpRequest& request) {
-    constexpr int32_t blue = 3;
     SCrazyLevelUpResponse answer;
     const auto book = player.book(request.uuid);
     if (!canBookGrow(book)) {
@@ -178,7 +173,7 @@ SCrazyLevelUpResponse onCrazyLevelUp(Player& player, const CCrazyLevelUpRequest&
     const auto owned = player.info().userArtOfWarBooks;
     for (const auto& [id, food] : owned) {
         if (food == book || !canBookGrow(book) || !areSpareBooks(player, {id}) ||
-            designOfBook(food)->quality > blue)
+            designOfBook(food)->quality > ArtOfWarData::BEST_LOW_QUALITY)
             continue;
         swallowBook(player, book, id);
         answer.uuids.push_back(id);

@@ -6,7 +6,6 @@
 
 #include "sandbox/player_templates.h"
 #include "stage/digest.h"
-#include "stage/log.h"
 #include "stage/world.h"
 #include "talvek/core/system/global_timer.h"
 #include "talvek/platform/device_udid_manager.h"
@@ -95,11 +94,6 @@ void PracticeStore::tellOfTrouble() {
     const std::string& trouble = file_.trouble();
     if (isPlayerThere_ && !trouble.empty() && std::exchange(troubleTold_, trouble) != trouble)
         onTrouble(trouble);
-}
-
-std::string PracticeAnalytics::call(std::string_view function, const std::vector<Argument>&) {
-    stage::log(stage::LogLevel::debug, "Sandbox: the statistics hear of " + std::string(function));
-    return {};
 }
 
 std::string PracticeIdentity::call(std::string_view function, const std::vector<Argument>&) {

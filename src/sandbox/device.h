@@ -39,10 +39,10 @@ class PracticeStore : public stage::Extension, public stage::Listener {
     std::map<std::string, std::string> open_;
 };
 
-// Writes into the log what the statistics would be told, without its details.
+// Takes what the statistics would be told, and keeps nothing of it.
 class PracticeAnalytics : public stage::Extension {
   public:
-    std::string call(std::string_view function, const std::vector<Argument>& arguments) override;
+    std::string call(std::string_view, const std::vector<Argument>&) override { return {}; }
 };
 
 // Gives the device an id, which nobody vouches for.

@@ -17,9 +17,6 @@ using talvek::EquipManager;
 using talvek::SEquipCode;
 using talvek::SEquipInfo;
 
-constexpr std::size_t mostFedPieces = 6;
-constexpr std::int32_t strengthenLevelsLostByEvolving = 5;
-
 // One of the player's pieces with its design. False when either is missing.
 struct OwnedPiece {
     OwnedPiece(const Player& player, const std::string& id)
@@ -82,9 +79,7 @@ talvek::SEquipSellCardResponse onSellEquips(Player& player, const talvek::CEquip
         const OwnedPiece piece(player, id);
         if (!piece) return equipRefusal<Answer>(Answer::FAIL_SELL_EQUIP_NOT_FOUND);
         if (player.isInAnyFormation(id)) return equipRefusal<Answer>(Answer::FAIL_SELL_EQUIP_IS_IN_SLOT);
-        const auto spent = EquipManager::instance().readStrengthenAllMoney(piece.design->strenPriceStg,
-                                                                           piece.info->strengthenLv);
-        price += piece.design->price + spent / 2;
+        price += piece.design->salePrice(piece.info->strengthenLv);
     }
     for (const auto& id : request.sellEquipIDList) player.removeCard(id);
     player.grant(money(price));
@@ -118,7 +113,7 @@ talvek::SEquipStrenResponse onStrengthenEquip(Player& player, const talvek::CEqu
 template <class Request>
 std::optional<std::int32_t> swallowPieces(Player& player, const Request& request) {
     const auto& ids = request.useEquipIdList;
-    if (!namesEachPieceOnce(ids) || ids.size() > mostFedPieces) return {};
+    if (!namesEachPieceOnce(ids) || ids.size() > EquipData::SWALLOW_CARD_NUM) return {};
     std::int32_t exp = 0;
     for (const auto& id : ids) {
         const auto material = player.equip(id);
@@ -191,7 +186,7 @@ void onFeedTempering(Player& player, const talvek::CEquipUpgradeExpRequest& requ
     info.upgradeExp = 0;
     if (row && scroll && row->action == talvek::UpgradeEntry::ACTION_EVOLVE) {
         transformPiece(player, answer, scroll->equipDataId,
-                       std::max(info.strengthenLv - strengthenLevelsLostByEvolving, 0));
+                       EquipData::strengthenLvAfterEvolving(info.strengthenLv));
     } else {
         ++info.upgradeLv;
     }

@@ -1,7 +1,6 @@
 #include <set>
 
 #include "sandbox/handlers.h"
-#include "talvek/core/util/look_up.h"
 #include "talvek/hero/hero_data.h"
 #include "talvek/msg/hero.h"
 
@@ -13,15 +12,12 @@ using talvek::HeroData;
 using talvek::HeroManager;
 using talvek::SHeroDevelopCode;
 
-constexpr std::size_t mostSwallowedCards = 6;
-constexpr std::int64_t moneyPerSwallow = 30;  // for each card, level and quality
-
-// A level begins only beyond its threshold, as the preview counts it. Experience beyond the last one is lost.
+// Experience beyond the last level is lost.
 void gainHeroExperience(talvek::SHeroInfo& hero, const HeroData& design, std::int64_t gain) {
-    const auto table = HeroManager::instance().readLevelUpData(design.levelUpExpId);
     std::int64_t exp = hero.expCurr + gain;
-    while (table && hero.lvCurr < design.lvMax && exp > talvek::lookUp(table->expList, hero.lvCurr - 1)) {
-        exp -= talvek::lookUp(table->expList, hero.lvCurr - 1);
+    for (const std::int32_t step : design.levelSteps(hero.lvCurr)) {
+        if (exp <= step) break;
+        exp -= step;
         ++hero.lvCurr;
     }
     hero.expCurr = hero.lvCurr < design.lvMax ? std::int32_t(exp) : 0;
@@ -39,7 +35,7 @@ void onAddExp(Player& player, const talvek::CHeroAddExp& request) {
     if (hero->lvCurr >= design->lvMax) return refuse(SHeroDevelopCode::HERO_LEVEL_MAX);
 
     const auto& ids = request.consumeHeros;
-    if (ids.empty() || ids.size() > mostSwallowedCards ||
+    if (ids.empty() || ids.size() > HeroData::SWALLOW_CARD_NUM ||
         std::set(ids.begin(), ids.end()).size() != ids.size())
         return refuse(SHeroDevelopCode::HERO_AMOUNT_WRONG);
     std::int64_t exp = 0;
@@ -51,9 +47,9 @@ void onAddExp(Player& player, const talvek::CHeroAddExp& request) {
         if (card == hero || card == player.masterOf(hero->id) ||
             cardDesign->cardType == HeroData::CARDTYPE_NOT_OPERATE)
             return refuse(SHeroDevelopCode::HERO_NOT_MATCH);
-        exp += std::int64_t(cardDesign->paramExpSacrifice) * card->lvCurr;
+        exp += cardDesign->swallowExp(card->lvCurr);
     }
-    if (!player.pay(money(moneyPerSwallow * std::ssize(ids) * hero->lvCurr * design->qualityInit)))
+    if (!player.pay(money(design->swallowCost(hero->lvCurr, ids.size()))))
         return refuse(SHeroDevelopCode::MONEY_NOT_ENOUGHT);
 
     for (const auto& id : ids) player.removeCard(id);

@@ -27,9 +27,10 @@ extern "C" const char* __lsan_default_options() {
     return "print_suppressions=0";
 }
 // Looking for leaks in the variables of threads that are just ending crashes the search. Fresh pages are
-// dear, so freed memory is used again sooner than usual, and none is given back.
+// dear, so freed memory is used again sooner than usual, and none is given back. Tests search for leaks
+// themselves: when a program ends, the graphics driver is gone, and what it keeps can't be told from ours.
 extern "C" const char* __asan_default_options() {
-    return "intercept_tls_get_addr=0:quarantine_size_mb=24:malloc_context_size=12:"
+    return "leak_check_at_exit=0:intercept_tls_get_addr=0:quarantine_size_mb=24:malloc_context_size=12:"
            "allocator_release_to_os_interval_ms=-1";
 }
 

@@ -1,5 +1,7 @@
 #include "stage/symbol_builder.h"
 
+#include <algorithm>
+
 #include "stage/button.h"
 #include "stage/clip.h"
 #include "stage/input_field.h"
@@ -105,7 +107,7 @@ class SymbolBuilder {
                 return input;
             }
             case Kind::button: {
-                auto button = source_.button();
+                auto button = source_.button(source_.styles().button(element.style).className);
                 fillButton(*button, element);
                 return button;
             }
@@ -113,8 +115,12 @@ class SymbolBuilder {
                 auto node = source_.symbol(element.of, inner);
                 if (width > 0) node->setWidth(width);
                 if (height > 0) node->setHeight(height);
-                if (const auto label = node->find<TextField>("label"); label && hasWords(element))
+                if (auto* titled = dynamic_cast<Titled*>(node.get())) {
+                    if (hasWords(element)) titled->setTitleText(words(element));
+                    if (!element.icon.empty()) titled->setPic(makePicture(element.icon, {}, 0, 0));
+                } else if (const auto label = node->find<TextField>("label"); label && hasWords(element)) {
                     label->setText(words(element));
+                }
                 if (auto* clip = dynamic_cast<Clip*>(node.get());
                     clip && element.play != Element::Play::asMade) {
                     clip->setStart(element.play == Element::Play::no     ? Clip::Start::whenTold
@@ -174,16 +180,17 @@ class SymbolBuilder {
 
     void fillButton(Button& button, const Element& element) {
         const auto& styles = source_.styles();
-        const auto found = styles.buttons.find(element.style);
-        const ButtonStyle style = found == styles.buttons.end() ? ButtonStyle{} : found->second;
+        const auto& style = styles.button(element.style);
         const double width = element.across.length.value_or(style.width.value_or(0)),
                      height = element.down.length.value_or(style.height.value_or(0));
         const auto look = [&](Button::Look state, const std::string& art) {
             if (art.empty()) return;
             const auto corners = styles.frames.find(art);
-            button.setLook(
-                state, makePicture(art, corners == styles.frames.end() ? Corners{} : corners->second, width,
-                                   height));
+            // One disabled plate serves buttons of several sizes.
+            const auto up = width > 0 || height > 0 ? nullptr : button.look(Button::Look::up);
+            button.setLook(state,
+                           makePicture(art, corners == styles.frames.end() ? Corners{} : corners->second,
+                                       up ? up->width() : width, up ? up->height() : height));
         };
         look(Button::Look::up, style.up);
         look(Button::Look::over, style.over);
@@ -198,11 +205,18 @@ class SymbolBuilder {
             if (child.of == "disabled") button.setLook(Button::Look::disabled, node);
             if (child.of == "hit") button.setHitArea(node);
         }
-        if (hasWords(element) || !style.text.empty()) {
-            const Rect area = button.localBounds();
+        const Rect area = button.localBounds();
+        if (!element.icon.empty()) {
+            const auto icon = makePicture(element.icon, {}, style.iconWidth, 0);
+            icon->setPosition(area.x + (area.width - icon->width()) / 2, style.iconY);
+            button.addChild(icon);
+        }
+        const bool hasOwnLabel =
+            std::ranges::find(element.children, "label", &Element::name) != element.children.end();
+        if (hasWords(element) || (!style.text.empty() && !hasOwnLabel)) {
             const auto label = makeText<ButtonLabel>(element, style.text, area.width, 0);
             label->setName("label");
-            label->setPosition(area.x, area.y + (area.height - label->height()) / 2);
+            label->setPosition(area.x, style.textY.value_or(area.y + (area.height - label->height()) / 2));
             label->standOn(button);
             button.addChild(label);
         }

@@ -209,8 +209,11 @@ Element Reader::readElement(pugi::xml_node node, const Element& parent, int dept
                 attributes.read("style", element.style);
                 if (!element.style.empty() && !styles.buttons.contains(element.style))
                     attributes.problem("there is no button style " + element.style);
+                if (defined && defined->className.empty())
+                    defined->className = styles.button(element.style).className;
                 attributes.read("text", element.text);
                 attributes.read("key", element.key);
+                attributes.read("icon", element.icon);
                 attributes.read("enabled", element.enabled);
                 break;
             case Kind::look:
@@ -220,6 +223,7 @@ Element Reader::readElement(pugi::xml_node node, const Element& parent, int dept
                 element.of = tag;
                 attributes.read("text", element.text);
                 attributes.read("key", element.key);
+                attributes.read("icon", element.icon);
                 readPlay(attributes, element);
                 break;
             default:
@@ -374,6 +378,7 @@ void Reader::readStyle(pugi::xml_node node) {
         ButtonStyle style;
         if (const auto like = styles.buttons.find(attributes.text("like")); like != styles.buttons.end())
             style = like->second;
+        attributes.read("class", style.className);
         attributes.read("up", style.up);
         attributes.read("over", style.over);
         attributes.read("down", style.down);
@@ -382,6 +387,9 @@ void Reader::readStyle(pugi::xml_node node) {
         checkStyles(line(node), style.text);
         attributes.read("width", style.width);
         attributes.read("height", style.height);
+        attributes.read("textY", style.textY);
+        attributes.read("iconY", style.iconY);
+        attributes.read("iconWidth", style.iconWidth);
         styles.buttons[name] = style;
     } else if (tag == "frame") {
         Corners corners;
@@ -429,6 +437,12 @@ TextStyle Styles::text(std::string_view names) const {
         if (const auto style = texts.find(name); style != texts.end()) whole.merge(style->second);
     }
     return whole;
+}
+
+const ButtonStyle& Styles::button(std::string_view name) const {
+    static const ButtonStyle plain;
+    const auto style = buttons.find(name);
+    return style == buttons.end() ? plain : style->second;
 }
 
 SymbolFile readSymbols(std::string_view content, const std::string& fileName, Styles& styles) {

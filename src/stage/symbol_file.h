@@ -49,9 +49,12 @@ struct TextStyle {
 };
 
 struct ButtonStyle {
+    std::string className;                 // of its buttons, unless they name another
     std::string up, over, down, disabled;  // art
     std::string text;                      // the style of its label
     std::optional<double> width, height;
+    std::optional<double> textY;  // else the label stands in the middle
+    double iconY = 0, iconWidth = 0;
 };
 
 // One element of a symbol.
@@ -62,6 +65,7 @@ struct Element {
     int line = 0;
     std::string name;  // by which code finds it
     std::string of;    // the art, the symbol, or which look of a button
+    std::string icon;  // the art on a button or in a title bar
     std::string style;
     Span across, down;
     // The shares of a tall screen's spare height by which it moves down, and by which it grows.
@@ -107,7 +111,8 @@ struct Styles {
     std::map<std::string, ButtonStyle, std::less<>> buttons;
     std::map<std::string, Corners, std::less<>> frames;  // art that keeps its corners when stretched
 
-    TextStyle text(std::string_view names) const;  // several names lie over one another
+    TextStyle text(std::string_view names) const;            // several names lie over one another
+    const ButtonStyle& button(std::string_view name) const;  // without a name, one that draws nothing
 };
 
 struct SymbolFile {

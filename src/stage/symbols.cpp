@@ -18,9 +18,11 @@ namespace {
 class ShippedSource : public SymbolSource {
   public:
     explicit ShippedSource(Symbols& symbols) : symbols_(symbols) {}
-    // A game that wants something of all its buttons, a sound for instance, adds a class of this name.
-    std::shared_ptr<Button> button() override {
-        return symbols_.hasClass("Button") ? symbols_.create<Button>("Button") : SymbolSource::button();
+    // A game that wants something of all its buttons, a sound for instance, adds a class named "Button".
+    std::shared_ptr<Button> button(std::string_view className) override {
+        const auto made = symbols_.createOfClass(className.empty() ? "Button" : className);
+        const auto button = std::dynamic_pointer_cast<Button>(made);
+        return button ? button : SymbolSource::button(className);
     }
     PicturePointer picture(std::string_view art) override {
         auto& world = World::current();
@@ -94,6 +96,11 @@ NodePointer Symbols::create(std::string_view name, SymbolLayout* layout) {
     return node;
 }
 
+NodePointer Symbols::createOfClass(std::string_view className) const {
+    const auto maker = classes_.find(className);
+    return maker == classes_.end() ? nullptr : maker->second({});
+}
+
 SymbolLayout Symbols::fill(Node& node, std::string_view symbol) {
     SymbolLayout* wanted = nullptr;
     if (!making_.empty() && making_.back().name == symbol) {
@@ -124,6 +131,7 @@ std::vector<std::string> Symbols::missing() const {
             if (element.kind == Element::Kind::symbol && !isKnown(element.of) &&
                 !pictures.isKnown(element.of))
                 miss("symbol " + element.of);
+            if (!element.icon.empty() && !pictures.isKnown(element.icon)) miss("art " + element.icon);
             if (!element.key.empty() && text(element.key).empty()) miss("text " + element.key);
             for (const auto& child : element.children) self(self, child);
         };
@@ -132,6 +140,8 @@ std::vector<std::string> Symbols::missing() const {
             found.push_back(plan->file + ": " + name + " needs the class " + plan->className);
     }
     for (const auto& [name, style] : styles_.buttons) {
+        if (!style.className.empty() && !classes_.contains(style.className))
+            found.push_back("ui/styles.xml: the button " + name + " needs the class " + style.className);
         for (const auto& art : {style.up, style.over, style.down, style.disabled}) {
             if (!art.empty() && !pictures.isKnown(art))
                 found.push_back("ui/styles.xml: there is no art " + art + " for the button " + name);

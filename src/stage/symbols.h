@@ -32,6 +32,8 @@ class Symbols {
     NodePointer create(std::string_view name, SymbolLayout* layout = nullptr);
     template <class Kind>
     std::shared_ptr<Kind> create(std::string_view name);
+    // An object of a class that no symbol has filled yet; null for an unknown class.
+    NodePointer createOfClass(std::string_view className) const;
     // Adds the symbol's children to a node, and its timeline if the node is a Clip. Who changes size with the
     // screen keeps the layout.
     SymbolLayout fill(Node& node, std::string_view symbol);

@@ -85,7 +85,7 @@ void handOutBooks(Lord& lord) {
 
 // One of the best books swallows all that are blue or less.
 void levelUpBooks(Lord& lord) {
-    const auto isLow = [](const auto& book) { return book.quality <= BookRules::BEST_LOW_QUALITY; };
+    const auto isLow = [](const auto& book) { return book.quality <= ArtOfWarData::BEST_LOW_QUALITY; };
     if (std::ranges::count_if(BookRules::spareBooks(), isLow) < 4) return;
     auto books = ownBooks();
     std::erase_if(books, [](const auto& book) { return BookRules::expToMaximum(*book) <= 0; });
@@ -128,7 +128,7 @@ void tradeBooks(Lord& lord) {
     int kept = 0;
     for (const auto& book : spare) {
         if (book.quality >= BookRules::FUSE_QUALITY && ++kept <= 6) continue;
-        if (book.quality <= BookRules::BEST_LOW_QUALITY || !book.canDecompose || book.lvCurr > 1) continue;
+        if (book.quality <= ArtOfWarData::BEST_LOW_QUALITY || !book.canDecompose || book.lvCurr > 1) continue;
         openBook(lord, book.id);
         lord.tap("btn_artofwar_book_decompose");
         lord.agree();

@@ -130,7 +130,7 @@ void levelUpHeroes(Lord& lord) {
         if (learners.empty() || cards.empty() || (cards.size() < 4 && me().level > 10 && heroBagRoom() > 10))
             return;
         const auto hero = std::ranges::min(learners, {}, &Hero::lvCurr);
-        cards.resize(std::min(cards.size(), HeroLevelUp::SWALLOW_CARD_NUM));
+        cards.resize(std::min(cards.size(), HeroData::SWALLOW_CARD_NUM));
         if (HeroLevelUp(*hero).cost(cards.size()) >
             (hero->lvCurr < me().level ? me().money() : lord.spareMoney()))
             return;

@@ -36,6 +36,17 @@ std::shared_ptr<const ArtOfWarLevelData> ArtOfWarData::readLevel(int32_t level) 
     return lookUp(levelInfo, level);
 }
 
+int32_t ArtOfWarData::expAtEndOf(int32_t level) const {
+    const auto row = readLevel(level);
+    return row ? row->maxExperience : 0;
+}
+
+int32_t ArtOfWarData::levelWith(int64_t exp, int32_t level) const {
+    const int32_t last = getMaxLevel();
+    while (level < last && exp >= expAtEndOf(level)) ++level;
+    return level;
+}
+
 std::shared_ptr<RewardData> ArtOfWarProductionData::readRewardData(std::string_view id) const {
     return findInBox<RewardData>(basicRewards, id);
 }

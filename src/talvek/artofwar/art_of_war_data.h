@@ -90,6 +90,12 @@ struct ArtOfWarData : DesignData {
     std::string readIcon(int32_t key) const;
     std::shared_ptr<const ArtOfWarLevelData> readLevel(int32_t level) const;
 
+    // Books swallow other books by rules that the client shows and the practice server keeps.
+    static constexpr std::size_t SWALLOW_CARD_NUM = 6;    // at most, at once
+    static constexpr int32_t BEST_LOW_QUALITY = 3;        // that is swallowed or sold without a choice
+    int32_t expAtEndOf(int32_t level) const;              // in all, from the first level on
+    int32_t levelWith(int64_t exp, int32_t level) const;  // that a book of this level reaches
+
     TALVEK_RECORD(ArtOfWarData, DesignData, "talvek.artofwar.ArtOfWarData", artOfWarName, describe, quality,
                   type, sellPrice, initLevel, initExperience, canDecompose, mapIcon, levelInfo, addTeamInfo,
                   bookFuseData)

@@ -85,7 +85,7 @@ void ArtOfWarModule::onClickLevelUp(const ArtOfWarSelectCardEvent& event) {
     const auto isFood = [&](const std::string& id) {
         return id != event.bookId && user.readArtOfWarBook(id);
     };
-    if (!user.readArtOfWarBook(event.bookId) || ids.empty() || ids.size() > BookRules::SWALLOW_CARD_NUM ||
+    if (!user.readArtOfWarBook(event.bookId) || ids.empty() || ids.size() > ArtOfWarData::SWALLOW_CARD_NUM ||
         !std::ranges::all_of(ids, isFood))
         return Utility::debug(*this, "The picked books can't be swallowed by " + event.bookId);
     CUpLevelArtOfWarRequest request;

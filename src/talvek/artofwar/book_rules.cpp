@@ -12,11 +12,6 @@ namespace talvek {
 
 namespace {
 
-std::int64_t expAtEndOf(const ArtOfWarData& design, std::int32_t level) {
-    const auto row = design.readLevel(level);
-    return row ? row->maxExperience : 0;
-}
-
 template <class Wanted>
 BookRules::Books readBooks(Wanted wanted) {
     BookRules::Books books;
@@ -69,7 +64,8 @@ std::vector<std::string> BookRules::oneClickSale() {
     std::vector<std::string> ids;
     for (const auto& book : spareBooks()) {
         const auto design = ArtOfWarManager::instance().readArtOfWarData(book.dataId);
-        if (design && book.quality <= BEST_LOW_QUALITY && book.swallowExp <= design->initExperience)
+        if (design && book.quality <= ArtOfWarData::BEST_LOW_QUALITY &&
+            book.swallowExp <= design->initExperience)
             ids.push_back(book.id);
     }
     return ids;
@@ -112,21 +108,22 @@ std::vector<ArtOfWarHeroUiData> BookRules::possibleWearers(const Book& book) {
 
 std::int64_t BookRules::expToMaximum(const Book& book) {
     const auto design = book.readDesignData();
-    return design ? expAtEndOf(*design, design->getMaxLevel() - 1) - book.experience : 0;
+    return design ? design->expAtEndOf(design->getMaxLevel() - 1) - book.experience : 0;
 }
 
 std::optional<BookRules::Books> BookRules::automaticPick(const Book& book) {
     const auto design = book.readDesignData();
     Books books = spareBooks(book.id);
-    std::erase_if(books, [](const auto& spare) { return spare.quality > BEST_LOW_QUALITY; });
+    std::erase_if(books, [](const auto& spare) { return spare.quality > ArtOfWarData::BEST_LOW_QUALITY; });
     if (!design || books.empty()) return std::nullopt;
     std::ranges::stable_sort(books, {},
                              [](const auto& spare) { return std::pair(spare.quality, spare.swallowExp); });
 
     // The bound is the experience of all levels, however much of it the book has already.
-    std::int64_t room = expAtEndOf(*design, design->getMaxLevel());
+    std::int64_t room = design->expAtEndOf(design->getMaxLevel());
     std::size_t taken = 0;
-    while (taken < std::min(books.size(), SWALLOW_CARD_NUM) && room > 0) room -= books[taken++].swallowExp;
+    while (taken < std::min(books.size(), ArtOfWarData::SWALLOW_CARD_NUM) && room > 0)
+        room -= books[taken++].swallowExp;
     books.resize(taken);
     return books;
 }
@@ -137,8 +134,7 @@ ArtOfWarUiData BookRules::afterSwallowing(const Book& book, const Books& swallow
     std::int64_t exp = book.experience;
     for (const auto& food : swallowed) exp += food.swallowExp;
     const auto grown = Book::createUserArtOfWarBook(*design);
-    grown->level = book.level;
-    while (grown->level < design->getMaxLevel() && exp >= expAtEndOf(*design, grown->level)) ++grown->level;
+    grown->level = design->levelWith(exp, book.level);
     return grown->readArtOfWarUiData();
 }
 

@@ -11,8 +11,7 @@ struct BookRules {
     using Books = std::vector<ArtOfWarUiData>;
     using Book = UserArtOfWarBook;
 
-    static constexpr std::size_t SWALLOW_CARD_NUM = 6;
-    static constexpr std::int32_t BEST_LOW_QUALITY = 3, FUSE_QUALITY = 5;
+    static constexpr std::int32_t FUSE_QUALITY = 5;
 
     // The lineup's books, then the others from the best down.
     static Books getBookList();

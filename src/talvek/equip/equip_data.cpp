@@ -23,6 +23,15 @@ std::string EquipData::readIcon(int32_t key) const {
     return lookUp(mapIcon, key);
 }
 
+int32_t EquipData::salePrice(int32_t strengthenLv) const {
+    return price + EquipManager::instance().readStrengthenAllMoney(strenPriceStg, strengthenLv) / 2;
+}
+
+int32_t EquipData::strengthenLvAfterEvolving(int32_t strengthenLv) {
+    constexpr int32_t lost = 5;
+    return std::max(strengthenLv - lost, 0);
+}
+
 int32_t EquipManager::readStrengthenMoney(const std::string& strategy, int32_t strengthenLv) const {
     return lookUp(lookUp(mapStrenthenMoney, strategy), strengthenLv);
 }

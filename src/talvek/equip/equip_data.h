@@ -54,6 +54,11 @@ struct EquipData : DesignData {
     int32_t readUpdradeMax() const;
     std::string readIcon(int32_t key) const;
 
+    // By these rules the client shows what will happen, and the practice server does it.
+    static constexpr std::size_t SWALLOW_CARD_NUM = 6;  // pieces that can be fed at once
+    int32_t salePrice(int32_t strengthenLv) const;      // half of the strengthening comes back
+    static int32_t strengthenLvAfterEvolving(int32_t strengthenLv);
+
     TALVEK_RECORD(EquipData, DesignData, "talvek.equip.EquipData", name, description, type, priorityAddExp,
                   mapIcon, qualityInit, price, strenPriceStg, mapEffect, upgradeInit, upgradeEntrys,
                   breakEquipData)

@@ -11,7 +11,6 @@ namespace talvek {
 namespace {
 
 constexpr const char* previewUuid = "equipUpgrade_01";
-constexpr std::int32_t strengthenLevelsLostByEvolving = 5;
 constexpr std::int32_t lowestPreciousQuality = 4;
 
 }  // namespace
@@ -65,7 +64,7 @@ std::optional<EquipUiData> EquipGrowth::temperingPreview(const std::string& scro
         result->strengthenLv = piece_->strengthenLv;
         result->upgradeLv = piece_->upgradeLv + 1;
     } else if (row->action == UpgradeEntry::ACTION_EVOLVE) {
-        result->strengthenLv = std::max(piece_->strengthenLv - strengthenLevelsLostByEvolving, 0);
+        result->strengthenLv = EquipData::strengthenLvAfterEvolving(piece_->strengthenLv);
     } else {
         return {};
     }
@@ -118,7 +117,7 @@ std::optional<EquipList> EquipGrowth::automaticPick(Way way) const {
     EquipList picked;
     std::int64_t missing = std::int64_t(neededExp(way)) - gatheredExp(way);
     for (const auto& candidate : candidates) {
-        if (missing <= 0 || picked.size() == SWALLOW_CARD_NUM) break;
+        if (missing <= 0 || picked.size() == EquipData::SWALLOW_CARD_NUM) break;
         picked.push_back(std::make_shared<EquipUiData>(candidate->readEquipUiData()));
         missing -= picked.back()->upgradeExp;
     }

@@ -14,7 +14,6 @@ struct EquipData;
 // can be fed to it, and what it would become. The server decides; these only foresee.
 class EquipGrowth {
   public:
-    static constexpr std::size_t SWALLOW_CARD_NUM = 6;  // in one feed
     enum class Way { tempering, breakthrough };
 
     // None when the player has no such piece, or its design is unknown.

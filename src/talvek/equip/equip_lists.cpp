@@ -110,9 +110,7 @@ std::vector<EquipHeroUiData> listPossibleWearers(const Equip& piece) {
 
 std::int32_t equipSalePrice(const Equip& piece) {
     const auto design = piece.getDesignData();
-    if (!design) return 0;
-    return design->price +
-           EquipManager::instance().readStrengthenAllMoney(design->strenPriceStg, piece.strengthenLv) / 2;
+    return design ? design->salePrice(piece.strengthenLv) : 0;
 }
 
 }  // namespace talvek

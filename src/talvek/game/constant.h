@@ -47,8 +47,8 @@ struct Constant {
     static constexpr int32_t ANIMATION_TYPE_HIT = 4;
     static constexpr int32_t ANIMATION_TYPE_HIT_EFFECT = 5;
 
-    // Kingdoms of hero cards.
-    static constexpr int32_t ALLIANCE_NONE = 0;
+    // What players and the files of content/ call a kingdom: wei, shu, wu, han, and "qun" for heroes of none.
+    static constexpr int32_t ALLIANCE_NONE = 0;  // "qun"
     static constexpr int32_t ALLIANCE_WEI = 1;
     static constexpr int32_t ALLIANCE_SHU = 2;
     static constexpr int32_t ALLIANCE_WU = 3;

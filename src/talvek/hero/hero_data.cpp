@@ -1,5 +1,6 @@
 #include "talvek/hero/hero_data.h"
 
+#include "talvek/core/util/bounded.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/core/util/number_text.h"
 #include "talvek/game/constant.h"
@@ -41,6 +42,23 @@ const PropertyValues& HeroData::readStrengthenPropertyData(int32_t level) const 
     static const PropertyValues none;
     const auto atLevel = highStrengthenLevel(level);
     return atLevel ? atLevel->addPropertyValue : none;
+}
+
+int32_t HeroData::swallowExp(int32_t level) const {
+    return cappedAmount(std::int64_t(paramExpSacrifice) * level);
+}
+
+int32_t HeroData::swallowCost(int32_t level, std::size_t cards) const {
+    return cappedAmount(std::int64_t(qualityInit) * level * std::int64_t(cards) * ADD_MONEY_PARAMETER);
+}
+
+std::vector<int32_t> HeroData::levelSteps(int32_t level) const {
+    std::vector<int32_t> steps;
+    const auto table = HeroManager::instance().readLevelUpData(levelUpExpId);
+    if (!table) return steps;
+    const int32_t last = std::min(lvMax, int32_t(table->expList.size()) + 1);
+    for (int32_t at = std::max(level, 1); at < last; ++at) steps.push_back(lookUp(table->expList, at - 1));
+    return steps;
 }
 
 int32_t HeroManager::readColor(int32_t quality) const {

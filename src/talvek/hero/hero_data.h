@@ -166,6 +166,14 @@ struct HeroData : DesignData {
     std::string readStrengthenSkillData(int32_t level) const;
     const PropertyValues& readStrengthenPropertyData(int32_t level) const;
 
+    // Swallowing other cards, by rules that the client shows and the practice server keeps.
+    static constexpr std::size_t SWALLOW_CARD_NUM = 6;  // at most, at once
+    static constexpr int32_t ADD_MONEY_PARAMETER = 30;
+    int32_t swallowExp(int32_t level) const;                      // what the card gives at that level
+    int32_t swallowCost(int32_t level, std::size_t cards) const;  // what it pays at that level
+    // The experience of each level from that one on. The next level begins only beyond it.
+    std::vector<int32_t> levelSteps(int32_t level) const;
+
     TALVEK_RECORD(HeroData, DesignData, "talvek.hero.HeroData", name, description, mapIcon, alliance,
                   profession, qualityInit, qualityMax, lvMax, lvInit, levelUpExpId, paramExpSacrifice,
                   paramPriceSell, fightingPower, hpInit, hpPerLv, hpExtended, physicalAttackInit,

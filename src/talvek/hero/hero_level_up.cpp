@@ -6,7 +6,6 @@
 
 #include "talvek/core/util/bounded.h"
 #include "talvek/core/util/collation.h"
-#include "talvek/core/util/look_up.h"
 #include "talvek/user/user.h"
 
 namespace talvek {
@@ -30,12 +29,7 @@ bool isSwallowedSooner(const HeroUiData& one, const HeroUiData& other) {
 }  // namespace
 
 HeroLevelUp::HeroLevelUp(const Hero& hero) : hero_(hero) {
-    const auto design = hero.readDesignData();
-    const auto table = design ? HeroManager::instance().readLevelUpData(design->levelUpExpId) : nullptr;
-    if (!table) return;
-    const int lastLevel = std::min(design->lvMax, int(table->expList.size()) + 1);
-    for (int level = std::max(hero.lvCurr, 1); level < lastLevel; ++level)
-        levelSteps_.push_back(lookUp(table->expList, level - 1));
+    if (const auto design = hero.readDesignData()) levelSteps_ = design->levelSteps(hero.lvCurr);
 }
 
 std::int32_t HeroLevelUp::expToMaximum() const {
@@ -45,8 +39,7 @@ std::int32_t HeroLevelUp::expToMaximum() const {
 
 std::int32_t HeroLevelUp::cost(std::size_t cards) const {
     const auto design = hero_.readDesignData();
-    const std::int64_t quality = design ? design->qualityInit : 0;
-    return cappedAmount(quality * hero_.lvCurr * std::int64_t(cards) * ADD_MONEY_PARAMETER);
+    return design ? design->swallowCost(hero_.lvCurr, cards) : 0;
 }
 
 HeroLvupData HeroLevelUp::preview(std::size_t cards, std::int64_t exp) const {
@@ -79,7 +72,7 @@ std::vector<HeroUiData> HeroLevelUp::candidates() const {
         if (id == hero_.id || user.checkHeroInAllSlot(id)) continue;
         auto& data = cards.emplace_back(card->readHeroUiData());
         data.isSwallow = true;
-        data.swallowExp = cappedAmount(std::int64_t(design->paramExpSacrifice) * card->lvCurr);
+        data.swallowExp = design->swallowExp(card->lvCurr);
     }
     std::ranges::stable_sort(cards, isSwallowedSooner);
     return cards;
@@ -97,7 +90,7 @@ std::optional<std::vector<HeroUiData>> HeroLevelUp::automaticPick() const {
     // One more card is needed where the last threshold is reached exactly: a level begins beyond it.
     std::size_t taken = 0;
     for (std::int64_t missing = isAtMaximum() ? 0 : std::max(expToMaximum(), 1);
-         missing > 0 && taken < std::min(cards.size(), SWALLOW_CARD_NUM);)
+         missing > 0 && taken < std::min(cards.size(), HeroData::SWALLOW_CARD_NUM);)
         missing -= cards[taken++].swallowExp;
     cards.resize(taken);
     return cards;

@@ -15,9 +15,6 @@ class Hero;
 // cost and bring. It changes nothing; the server has the last word.
 class HeroLevelUp {
   public:
-    static constexpr std::size_t SWALLOW_CARD_NUM = 6;
-    static constexpr std::int32_t ADD_MONEY_PARAMETER = 30;
-
     explicit HeroLevelUp(const Hero& hero);
 
     bool isAtMaximum() const { return levelSteps_.empty(); }

@@ -63,7 +63,7 @@ std::string levelUpObstacle(const std::string& heroId, const std::vector<std::st
     for (const auto& id : cardIds) {
         if (user.checkHeroInSlot(id)) return "hero is fighting! " + id;
     }
-    if (cardIds.empty() || cardIds.size() > HeroLevelUp::SWALLOW_CARD_NUM)
+    if (cardIds.empty() || cardIds.size() > HeroData::SWALLOW_CARD_NUM)
         return "consumeHeros length is " + std::to_string(cardIds.size());
     if (const auto cost = levelUp.cost(cardIds.size()); user.money() < cost)
         return "money not enough ! money:" + std::to_string(user.money()) +

@@ -59,22 +59,73 @@ void tellOfBinding(std::string_view key, const std::string& ending = {}) {
                                                      texts.getStr(key) + ending);
 }
 
+// ---------------------------------------------------------------- the buttons
+
+void showAnnouncement() {
+    systemScreen.open().showSystemAnnouncement().setFile("swfs/announcement.clip");
+}
+
+void showSettings() {
+    auto& page = systemScreen.ensureOpen().showSystemSettings();
+    page.setMusicOnOff(SoundManager::instance().getMusicSetting());
+    page.setSoundOnOff(SoundManager::instance().getSoundSetting());
+    page.setPictureQuality(GameMain::instance().quality());
+}
+
+void showGuides() {
+    systemScreen.ensureOpen().showSystemGuides().setFile(GameUtil::pageFile("misc", "manual"));
+}
+
+void showMoreGames() {
+    if (!ProjectSettingManager::instance().moreGameEnabled) return;
+    systemScreen.open(UIMain::Bars::none)
+        .showSystemMoreGame()
+        .initData(MoreGameManager::instance().readMapUiData());
+}
+
+// The buttons of the first page, which SystemIndex lays out in content/ui/system.xml.
+struct Entry {
+    const char* button;
+    const char* event;  // that a tap raises
+    void (*open)();     // null where another module hears the event
+    bool (*isOn)() = [] { return true; };
+};
+constexpr Entry entries[] = {
+    {"btn_announcement", PanelSystem::EVENT_ANNOUNCEMENT, &showAnnouncement},
+    {"btn_account_binding", PanelSystem::EVENT_ACCOUNT,
+     [] { GameMain::instance().platformManager().onClickAccount(); }},
+    {"btn_system_settings", PanelSystem::EVENT_SETTINGS, &showSettings},
+    {"btn_exchange_code", PanelSystem::EVENT_PANEL_SYSTEM_CLICK_SYSTEM_EXCHANGECODE, nullptr,
+     [] { return !ProjectSettingManager::instance().giftKeyDisable; }},
+    {"btn_system_guides", PanelSystem::EVENT_GUIDES, &showGuides},
+    {"btn_hand_book", PanelSystem::EVENT_HAND_BOOK, [] { HandBookModule::instance().showHandBookPanel(); },
+     [] { return !ProjectSettingManager::instance().handbookDisable; }},
+    {"btn_system_more_game", PanelSystem::EVENT_MORE_GAME, &showMoreGames,
+     [] { return ProjectSettingManager::instance().moreGameEnabled; }},
+};
+
+void showIndex(PanelSystem& panel) {
+    auto& index = panel.showSystemIndex();
+    for (const auto& entry : entries) {
+        index.setBtnEvent(entry.button, entry.event);
+        index.setBtnIsVisible(entry.isOn(), entry.button);
+    }
+    index.refreshBtn();
+}
+
 }  // namespace
 
 TALVEK_MODULE(SystemModule)
 
 SystemModule::SystemModule() {
-    addCallback(PanelSystem::EVENT_BACK_INDEX, [] { systemScreen.ensureOpen().showSystemIndex(); });
-    addCallback(PanelSystem::EVENT_SETTINGS, &SystemModule::showSettings);
+    for (const auto& entry : entries) {
+        if (entry.open) addCallback(entry.event, entry.open);
+    }
+    addCallback(PanelSystem::EVENT_BACK_INDEX, [] { showIndex(systemScreen.ensureOpen()); });
+    addCallback(PanelSystem::EVENT_MORE_GAME_BACK, &SystemModule::showPanel);
     addCallback(PanelSystem::EVENT_MUSIC, &SystemModule::onMusic);
     addCallback(PanelSystem::EVENT_SOUND, &SystemModule::onSound);
     addCallback(PanelSystem::EVENT_QUALITY, &SystemModule::onQuality);
-    addCallback(PanelSystem::EVENT_GUIDES, &SystemModule::showGuides);
-    addCallback(PanelSystem::EVENT_ANNOUNCEMENT, &SystemModule::showAnnouncement);
-    addCallback(PanelSystem::EVENT_HAND_BOOK, [] { HandBookModule::instance().showHandBookPanel(); });
-    addCallback(PanelSystem::EVENT_MORE_GAME, &SystemModule::showMoreGames);
-    addCallback(PanelSystem::EVENT_MORE_GAME_BACK, &SystemModule::showPanel);
-    addCallback(PanelSystem::EVENT_ACCOUNT, [] { GameMain::instance().platformManager().onClickAccount(); });
     addCallback(PanelSystem::EVENT_RELOGIN,
                 [] { GameMain::instance().platformManager().onPanelSystemClickRelogin(); });
     addCallback(PanelSystem::EVENT_ACCOUNT_BIND, [] { UIMain::instance().showBindAccountLayer(); });
@@ -89,27 +140,7 @@ void SystemModule::init() {
 }
 
 void SystemModule::showPanel() {
-    const auto& project = ProjectSettingManager::instance();
-    auto& index = systemScreen.open().showSystemIndex();
-    index.setBtnIsVisible(!project.giftKeyDisable, PanelSystem::BTN_EXCHANGE_CODE);
-    index.setBtnIsVisible(!project.handbookDisable, PanelSystem::BTN_HAND_BOOK);
-    index.setBtnIsVisible(project.moreGameEnabled, PanelSystem::BTN_SYSTEM_MORE_GAME);
-    index.refreshBtn();
-}
-
-void SystemModule::showGuides() {
-    systemScreen.ensureOpen().showSystemGuides().setFile(GameUtil::pageFile("misc", "manual"));
-}
-
-void SystemModule::showAnnouncement() {
-    systemScreen.open().showSystemAnnouncement().setFile("swfs/announcement.clip");
-}
-
-void SystemModule::showMoreGames() {
-    if (!ProjectSettingManager::instance().moreGameEnabled) return;
-    systemScreen.open(UIMain::Bars::none)
-        .showSystemMoreGame()
-        .initData(MoreGameManager::instance().readMapUiData());
+    showIndex(systemScreen.open());
 }
 
 void SystemModule::onNotice(const SSystemCommonConfirm& notice) {
@@ -117,13 +148,6 @@ void SystemModule::onNotice(const SSystemCommonConfirm& notice) {
 }
 
 // ---------------------------------------------------------------- settings
-
-void SystemModule::showSettings() {
-    auto& page = systemScreen.ensureOpen().showSystemSettings();
-    page.setMusicOnOff(SoundManager::instance().getMusicSetting());
-    page.setSoundOnOff(SoundManager::instance().getSoundSetting());
-    page.setPictureQuality(GameMain::instance().quality());
-}
 
 void SystemModule::onMusic(const SystemSettingsEvent& event) {
     SoundManager::instance().changeMusicSystemSetting(event.status);

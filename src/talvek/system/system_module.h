@@ -33,13 +33,9 @@ class SystemModule : public Module {
         std::optional<Credentials> replaced = {};  // from the server's first yes on
     };
 
-    void showSettings();
     void onMusic(const SystemSettingsEvent& event);
     void onSound(const SystemSettingsEvent& event);
     void onQuality(const SystemSettingsEvent& event);
-    void showGuides();
-    void showAnnouncement();
-    void showMoreGames();
     void onNotice(const SSystemCommonConfirm& notice);
 
     void onBind(const AccountRegisterEvent& event);

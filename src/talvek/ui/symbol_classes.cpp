@@ -2,7 +2,6 @@
 
 #include "talvek/core/display/util/share_number.h"
 #include "talvek/text/string_table.h"
-#include "talvek/ui/share/disable_style_simple_button.h"
 
 namespace talvek {
 namespace {
@@ -27,7 +26,6 @@ void addSymbolClasses(stage::Symbols& symbols) {
         const bool takesWords = !words.empty() && StringTable::language() == StringTable::EN;
         return takesWords ? std::string(words) : StringTable::inst().getStr(key);
     });
-    DisableStyleSimpleButton::addClasses(symbols);
     for (const auto add : symbolClasses()) add(symbols);
 }
 

@@ -16,7 +16,6 @@ class PanelGoodComment : public DisplayBase {
     void setClipFile(const std::string& file);  // without that file there is no page
 
   private:
-    void onBack() { invokeCallback(DisplayEvent(EVENT_PANEL_GOOD_COMMENT_BACK_CLICK)); }
 };
 
 }  // namespace talvek

@@ -29,7 +29,6 @@ ArtOfWarLvup::ArtOfWarLvup() : DisplayBase("ArtOfWarLvup") {
                         }});
     };
     auto& title = child<SelectListTitle>("title_mc");
-    setBookTitle(title, StringTable::UI_ARTOFWAR_LEVEL_UP_TXT);
     title.setShowBackBtn(false);
     for (const auto& [symbol, event] : {std::pair{"BtnBack", Panel::EVENT_BOOK_DETAIL},
                                         {"BtnContinueArtofwar", Panel::EVENT_BACK_PRACTICE}}) {

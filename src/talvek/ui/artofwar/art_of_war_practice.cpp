@@ -43,7 +43,6 @@ ArtOfWarPractice::ArtOfWarPractice() : DisplayBase("ArtOfWarPractice") {
     using Panel = PanelArtOfWar;
     auto& symbols = stage::World::current().get<stage::Symbols>();
     auto& title = child<SelectListTitle>("titleMc");
-    setBookTitle(title, StringTable::UI_ARTOFWA_PRACTICE_TITLE_TXT);
     title.setShowBackBtn(false);
     const auto back = symbols.create<DisableStyleSimpleButton>("BtnBack");
     const auto bookRoom = symbols.create<DisableStyleSimpleButton>("BtnArtOfWarBookRoom");

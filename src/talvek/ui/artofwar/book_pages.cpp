@@ -140,9 +140,7 @@ void ArtOfWarBookDetail::onPageChanged(int page) {
 
 ArtOfWarBookHeroDetail::ArtOfWarBookHeroDetail(const ArtOfWarUiData& book, std::int32_t slot)
     : DisplayBase("ArtOfWarBookHeroDetail") {
-    auto& title = child<SelectListTitle>("title_mc");
-    setBookTitle(title, StringTable::UI_ARTOFWA_PROP_TXT);
-    title.registerBackCallback(raising(*this, DisplayEvent(PanelArtOfWar::EVENT_BACK_HERO_DETAIL)));
+    raiseOnTap("title_mc.btn_back", PanelArtOfWar::EVENT_BACK_HERO_DETAIL);
     const auto item = stage::make<ArtOfWarBookDetailItem>();
     item->initData(book);
     child("item").addChild(item);
@@ -153,9 +151,7 @@ ArtOfWarBookHeroDetail::ArtOfWarBookHeroDetail(const ArtOfWarUiData& book, std::
 
 ArtOfWarBookCompose::ArtOfWarBookCompose(const BookFuseUiData& fuse) : DisplayBase("ArtOfWarBookCompose") {
     const std::string& bookId = fuse.mainBook.id;
-    auto& title = child<SelectListTitle>("title_mc");
-    setBookTitle(title, StringTable::UI_ARTOFWA_COMPOSE);
-    title.registerBackCallback(raising(*this, ArtOfWarEvent(PanelArtOfWar::EVENT_BOOK_DETAIL, bookId)));
+    raiseOnTapOf(*this, "title_mc.btn_back", ArtOfWarEvent(PanelArtOfWar::EVENT_BOOK_DETAIL, bookId));
     raiseOnTapOf(*this, "partner.mouse_mc", ArtOfWarEvent(PanelArtOfWar::EVENT_SELECT_COMPOSE_BOOK, bookId));
 
     const auto& books = child<BeforeAfter>("before_after");

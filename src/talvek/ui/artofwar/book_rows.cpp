@@ -92,11 +92,6 @@ void showBookStats(stage::Node& block, const ArtOfWarUiData& book, int lines) {
     }
 }
 
-void setBookTitle(SelectListTitle& title, std::string_view textKey) {
-    title.setTitleText(StringTable::inst().getStr(textKey));
-    title.setPic(ResManager::instance().getDispResByClassName(PanelArtOfWar::TITLE_ICON));
-}
-
 void ArtOfWarBookItem::initData(ArtOfWarUiData& book) {
     setDisable(!book.isEnabled);
     showRowHead(*this, book);

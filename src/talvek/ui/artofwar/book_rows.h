@@ -7,8 +7,6 @@
 
 namespace talvek {
 
-class SelectListTitle;
-
 // ---- the bits of drawing that the rows and pages of war books share
 ShareCardData bookCardData(const ArtOfWarUiData& book);
 stage::NodePointer makeSmallBookCard(const ArtOfWarUiData& book);
@@ -16,7 +14,6 @@ void showBookName(stage::Node& block,
                   const ArtOfWarUiData& book);  // its "book_name", in the quality's colour
 // Fills the first `lines` children "line0", "line1" …, and hides those that are left over.
 void showBookStats(stage::Node& block, const ArtOfWarUiData& book, int lines);
-void setBookTitle(SelectListTitle& title, std::string_view textKey);
 
 // A book in the library, and wherever one book is chosen.
 class ArtOfWarBookItem : public ListRowOf<ArtOfWarUiData> {

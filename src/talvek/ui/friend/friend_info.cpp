@@ -21,7 +21,7 @@ constexpr double strangersCompareX = 319, friendsCompareX = 214;
 
 FriendInfo::FriendInfo() : DisplayBase("FriendInfo") {
     using Panel = PanelFriends;
-    Panel::setUpTitle(*this, StringTable::UI_FIREND_INFO_TXT, Panel::EVENT_PANEL_FRIEND_INFO_BACK);
+    raiseOnTap("title.btn_back", Panel::EVENT_PANEL_FRIEND_INFO_BACK);
     const std::pair<const char*, const char*> buttons[] = {
         {"btn_add_to_friend", Panel::EVENT_PANEL_FRIEND_INFO_ADD},
         {"btn_delete_to_friend", Panel::EVENT_PANEL_FRIEND_INFO_DELETE},

@@ -12,7 +12,7 @@
 namespace talvek {
 
 MyInfo::MyInfo() : DisplayBase("MyInfo") {
-    PanelFriends::setUpTitle(*this, StringTable::UI_MY_INFO_TXT, PanelFriends::EVENT_PANEL_MYINFO_BACK);
+    raiseOnTap("title.btn_back", PanelFriends::EVENT_PANEL_MYINFO_BACK);
     raiseOnTap("body.btnInvitation", PanelFriends::EVENT_PANEL_FRIENDS_INVITATION_INTRO_CLICK);
     child("body.signTxt").listen(stage::on::change, this, &MyInfo::onEdit);
     child("body.btnConfirm").listen(stage::on::tap, this, &MyInfo::onConfirm);

@@ -50,9 +50,6 @@ class PanelFriends : public PagedPanel {
     void showMyInfo() { showPage<MyInfo>(); }
     void showScanQr() { showPage<ScanQR>(); }
     void showFriendInfo() { showPage<FriendInfo>(); }
-
-    // Fills the child "title" of a view.
-    static SelectListTitle& setUpTitle(DisplayBase& view, std::string_view key, const char* backEvent);
 };
 
 }  // namespace talvek

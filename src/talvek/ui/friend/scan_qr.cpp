@@ -31,9 +31,8 @@ void showPixels(stage::Node& holder, const stage::Pixels& pixels) {
 }  // namespace
 
 ScanQR::ScanQR() : DisplayBase("ScanQR") {
-    auto& title = PanelFriends::setUpTitle(*this, StringTable::UI_SCAN_MY_CODE_TXT,
-                                           PanelFriends::EVENT_PANEL_SCAN_QR_BACK);
-    title.setAutoBtn(
+    raiseOnTap("title.btn_back", PanelFriends::EVENT_PANEL_SCAN_QR_BACK);
+    child<SelectListTitle>("title").setAutoBtn(
         stage::World::current().get<stage::Symbols>().create<DisableStyleSimpleButton>("BtnSelectPic"));
     raiseOnTap("title.auto_btn.BtnSelectPic", PanelFriends::EVENT_PANEL_SCAN_QR_SELECT_PIC);
     setDisplay(nullptr);

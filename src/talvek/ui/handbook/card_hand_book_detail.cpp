@@ -29,10 +29,7 @@ CardHandBookDetail::CardHandBookDetail()
     : DisplayBase("CardHandBookDetail"),
       skills_(stage::make<HeroSkillInfo>(HeroSkillInfo::LeaderLine::hidden)) {
     auto& symbols = stage::World::current().get<stage::Symbols>();
-    auto& title = child<SelectListTitle>("title");
-    title.setPic(symbols.createPicture("card_hand_book_title_icon"));
-    title.setTitleText(StringTable::inst().getStr(StringTable::UI_CARD_HANDBOOK_DETAIL_TITLE_TXT));
-    title.registerBackCallback({this, &CardHandBookDetail::onBackHandBook});
+    child<SelectListTitle>("title").registerBackCallback({this, &CardHandBookDetail::onBackHandBook});
 
     auto& tabs = child<ShareAutoBottom>("strip.bottom");
     tabs.setAutoBtn({symbols.create("HeroCommonProp"), symbols.create("HeroSkillProp")});

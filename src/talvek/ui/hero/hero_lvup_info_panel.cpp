@@ -16,11 +16,7 @@
 namespace talvek {
 
 HeroLvupInfoPanel::HeroLvupInfoPanel() : DisplayBase("HeroLvupInfoPanel") {
-    auto& title = child<SelectListTitle>("title_mc");
-    title.setTitleText(StringTable::inst().getStr(StringTable::UI_HERO_LEVEL_UP_TXT));
-    title.setPic(ResManager::instance().getDispResByClassName(PanelHeroLvup::TITLE_ICON));
-    title.registerBackCallback({this, &HeroLvupInfoPanel::onBack});
-
+    raiseOnTap("title_mc.btn_back", PanelHeroLvup::EVENT_CANCEL_HERO_LVUP);
     raiseOnTap("hero_info.card_mouse", PanelHeroLvup::EVENT_RETURN_HERO_LIST);
     raiseOnTap("hero_info.choose_hero_list_txt", PanelHeroLvup::EVENT_RETURN_HERO_LIST);
     raiseOnTap("confirm_btn", PanelHeroLvup::EVENT_CONFIRM_HERO_LVUP);
@@ -104,10 +100,6 @@ void HeroLvupInfoPanel::showSlotState() {
     child("swallow.swallow_card_txt").setVisible(canGrow());
     child("swallow.mouse_mc").setVisible(canGrow());
     child<stage::Button>("swallow.auto_select_card_btn").setEnabled(canGrow());
-}
-
-void HeroLvupInfoPanel::onBack() {
-    invokeCallback(DisplayEvent(PanelHeroLvup::EVENT_CANCEL_HERO_LVUP));
 }
 
 void HeroLvupInfoPanel::onDataTap() {

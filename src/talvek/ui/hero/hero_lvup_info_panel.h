@@ -34,7 +34,6 @@ class HeroLvupInfoPanel : public DisplayBase {
     void forgetSwallowCards();
     void showSlotState();
     void showNewLevel();
-    void onBack();
     void onDataTap();
     void raiseForHeroOnTap(std::string_view childPath, const char* event);
 

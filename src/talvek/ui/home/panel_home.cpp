@@ -126,9 +126,6 @@ PanelHome::PanelHome() : DisplayBase("PanelHome"), clip_(stage::make<stage::Box>
     for (const char* number : {"heroSlots.commanding.command_num", "heroSlots.fighting.fight_num"})
         child<ShareNumber>(number).setStyle(ShareNumberConst::NUMBER_PIXELS_24);
     setBattleArray(Constant::BATTLE_ARRAY_DEFAULT);
-    auto& first = child<DisableStyleSimpleButton>("barHeroDevelop.btnLevelup");
-    first.setNormalBtnStr("BtnBgYellow");
-    first.setNormalState();
 
     // Fingers find the rows at the bottom; the lineup stands between them and the tent's far end.
     for (const auto& [name, share] : {std::pair("heroSlots", 0.35),

@@ -1,14 +1,10 @@
 #include "talvek/ui/item/panel_item.h"
 
-#include "stage/image.h"
 #include "stage/text_field.h"
-#include "talvek/core/res/res_manager.h"
-#include "talvek/text/string_table.h"
 #include "talvek/ui/card/share_card_large.h"
 #include "talvek/ui/hero/card_util.h"
 #include "talvek/ui/item/item_card_item_click_event.h"
 #include "talvek/ui/share/parchment.h"
-#include "talvek/ui/share/select_list_title.h"
 #include "talvek/ui/symbol_classes.h"
 
 namespace talvek {
@@ -16,10 +12,7 @@ namespace talvek {
 TALVEK_SYMBOL(PanelItem)
 
 ItemUse::ItemUse() : DisplayBase("ItemUse") {
-    auto& title = child<SelectListTitle>("title");
-    title.setTitleText(StringTable::inst().getStr(StringTable::UI_ITEM_PROP_TXT));
-    title.setPic(ResManager::instance().getDispResByClassName("item_title_icon"));
-    title.registerBackCallback({this, &ItemUse::onBack});
+    raiseOnTap("title.btn_back", PanelItem::EVENT_PANEL_ITEM_USE_BACK_CLICK);
     child("btn_confirm_use").listen(stage::on::tap, this, &ItemUse::onUse);
 }
 
@@ -35,10 +28,6 @@ void ItemUse::initData(const ShareCardData& card, UseButton useButton) {
     child<ShareCardLarge>("page.itemCard").initByUiData(card);
     writeOnParchment(child("page"), card.description);
     child("btn_confirm_use").setVisible(useButton == UseButton::shown);
-}
-
-void ItemUse::onBack() {
-    invokeCallback(DisplayEvent(PanelItem::EVENT_PANEL_ITEM_USE_BACK_CLICK));
 }
 
 void ItemUse::onUse() {

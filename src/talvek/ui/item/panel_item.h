@@ -14,7 +14,6 @@ class ItemUse : public DisplayBase {
     void initData(const ShareCardData& card, UseButton useButton);
 
   private:
-    void onBack();
     void onUse();
 
     ShareCardData card_;

@@ -30,11 +30,9 @@ std::string materialSlot(std::size_t slot) {
 }  // namespace
 
 ExchangeShopDetail::ExchangeShopDetail() : DisplayBase("ExchangeShopDetail") {
-    auto& title = child<SelectListTitle>("title");
-    title.setPic(stage::World::current().get<stage::Symbols>().createPicture("exchange_title_icon"));
-    title.setTitleText(StringTable::inst().getStr(StringTable::UI_EXCHANGE_SHOP_TITLE_TXT));
-    title.txt01().setText(StringTable::inst().getStr(StringTable::UI_EXCHANGE_SHOP_INTRO_TXT));
-    title.registerBackCallback({this, &ExchangeShopDetail::onBack});
+    child<SelectListTitle>("title").txt01().setText(
+        StringTable::inst().getStr(StringTable::UI_EXCHANGE_SHOP_INTRO_TXT));
+    raiseOnTap("title.btn_back", PanelExchangeShop::EVENT_PANEL_EXCHANGE_SHOP_DETAIL_BACK_CLICK);
     for (std::size_t slot = 0; slot < materialSlots; ++slot)
         child<ShareYellowGrid9>(materialSlot(slot)).setType(ShareYellowGrid9::PROPS_SLOT);
 
@@ -107,10 +105,6 @@ void ExchangeShopDetail::showCurrency(std::string_view row, const ShareCardData&
     need.setColour(price.isExist ? colour : shortColour);
     have.setText(std::to_string(price.amountMin));
     have.setColour(colour);
-}
-
-void ExchangeShopDetail::onBack() {
-    invokeCallback(DisplayEvent(PanelExchangeShop::EVENT_PANEL_EXCHANGE_SHOP_DETAIL_BACK_CLICK));
 }
 
 }  // namespace talvek

@@ -17,7 +17,6 @@ class ExchangeShopDetail : public DisplayBase {
   private:
     void showMaterial(std::size_t slot, const ShareCardData& material);
     void showCurrency(std::string_view row, const ShareCardData& price);
-    void onBack();
 
     std::string exchangeId_;
 };

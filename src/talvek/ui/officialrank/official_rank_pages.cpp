@@ -19,15 +19,6 @@ using stage::TextField;
 
 constexpr std::uint32_t gainGreen = 0x00FF00, lackRed = 0xFF0000;
 
-SelectListTitle& setUpRankTitle(DisplayBase& page, std::string_view key, const char* backEvent) {
-    auto& title = page.child<SelectListTitle>("title");
-    title.setPic(stage::World::current().get<stage::Symbols>().createPicture("officialrank_title_icon"));
-    title.setTitleText(StringTable::inst().getStr(key));
-    title.registerBackCallback(
-        {&page, "back", [&page, backEvent] { page.invokeCallback(DisplayEvent(backEvent)); }});
-    return title;
-}
-
 // Fills a symbol "RankBonuses".
 void listRankBonuses(stage::Node& well, const CardPropInfoData& sheet) {
     using Form = CardPropInfo::Form;
@@ -96,10 +87,10 @@ void showRankCondition(stage::Node& line, OfficialRankPromotion::Condition condi
 OfficialRankIndex::OfficialRankIndex() : DisplayBase("OfficialRankIndex") {
     using Panel = PanelOfficialRank;
     const auto& texts = StringTable::inst();
-    auto& title = setUpRankTitle(*this, StringTable::UI_OFFICIAL_RANK_TITLE_TXT,
-                                 Panel::EVENT_PANEL_OFFICIALRANK_INDEX_BACK_CLICK);
+    auto& title = child<SelectListTitle>("title");
     title.txt01().setText(texts.getStr(StringTable::UI_OFFICIAL_RANK_INTRO_TXT));
     title.txt02().setText(texts.getStr(StringTable::UI_OFFICIAL_RANK_INTRO_TXT02));
+    raiseOnTap("title.btn_back", Panel::EVENT_PANEL_OFFICIALRANK_INDEX_BACK_CLICK);
     raiseOnTap("body.top.btn_promotion", Panel::EVENT_PANEL_OFFICIALRANK_PROMOTION_CLICK);
     raiseOnTap("body.center.receive.btn_receive", Panel::EVENT_PANEL_OFFICIALRANK_RECEIVE_CLICK);
     raiseOnTap("body.bottom.free_parade.btn_free_parade", Panel::EVENT_PANEL_OFFICIALRANK_FREE_PARADE_CLICK);
@@ -150,8 +141,7 @@ void OfficialRankIndex::setPromotionBtnIsVisible(bool visible) {
 
 OfficialRankPromotion::OfficialRankPromotion() : DisplayBase("OfficialRankPromotion") {
     using Panel = PanelOfficialRank;
-    setUpRankTitle(*this, StringTable::UI_OFFICIAL_RANK_PROMOTION_TXT,
-                   Panel::EVENT_PANEL_OFFICIALRANK_PROMOTION_BACK_CLICK);
+    raiseOnTap("title.btn_back", Panel::EVENT_PANEL_OFFICIALRANK_PROMOTION_BACK_CLICK);
     raiseOnTap("body.btn_promotion", Panel::EVENT_PANEL_OFFICIALRANK_CONFIRM_PROMOTION_CLICK);
 }
 

@@ -7,15 +7,8 @@
 
 namespace talvek {
 
-namespace {
-
-// What every <button> inside a symbol becomes. The layout around it gives it its looks.
-struct InlineButton : CommonButton {};
-
-}  // namespace
-
-TALVEK_SYMBOL(CommonButton)
-TALVEK_SYMBOLS(InlineButton, "Button")
+// "Button" is the class of a <button> inside a symbol, unless its style names another.
+TALVEK_SYMBOLS(CommonButton, "CommonButton", "Button")
 
 void clickWhenTapped(stage::Node& node) {
     node.listen(stage::on::tap, {&node, "click", [](stage::Event&) {

@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "stage/node.h"
+#include "stage/symbol_builder.h"
 
 namespace talvek {
 
@@ -14,14 +14,16 @@ class ShareText;
 
 // The bar above a list or a screen: an icon, a title, three short info lines, and buttons that line up from
 // its right end. It has a back button from the start, a confirm button when it is wanted, and those that
-// screens add. It arranges its texts itself: screens only set them.
-class SelectListTitle : public stage::Node {
+// screens add. It arranges its texts itself: screens only set them. Most titles stand in the layout:
+//
+//     <SelectListTitle name="title" key="UI_ITEM_PROP_TXT" icon="item_title_icon"/>
+class SelectListTitle : public stage::Node, public stage::Titled {
   public:
     SelectListTitle();
 
-    void setTitleText(std::string_view text);
+    void setTitleText(std::string_view text) override;
     std::string titleText() const;
-    void setPic(stage::NodePointer pic);  // none leaves the old one
+    void setPic(stage::NodePointer pic) override;  // null leaves the old one
     ShareText& txt01() const;
     ShareText& txt02() const;
     ShareText& txt03() const;

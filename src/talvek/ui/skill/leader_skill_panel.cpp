@@ -77,12 +77,10 @@ LeaderSkillPanel::LeaderSkillPanel() : DisplayBase("LeaderSkillPanel") {
     using Panel = PanelLeaderSkill;
     auto& symbols = stage::World::current().get<stage::Symbols>();
     auto& title = child<SelectListTitle>("title_mc");
-    title.setTitleText(StringTable::inst().getStr(StringTable::UI_LEADER_SKILL_TITLE_TXT));
-    title.setPic(symbols.createPicture(Panel::TITLE_ICON));
-    title.registerBackCallback({this, &LeaderSkillPanel::onBack});
     const auto intro = symbols.create<DisableStyleSimpleButton>("BtnLeaderSkillIntro");
     intro->listen(stage::on::tap, this, &LeaderSkillPanel::onIntro);
     title.setAutoBtn(intro);
+    raiseOnTap("title_mc.btn_back", Panel::EVENT_PANEL_LEADER_SKILL_BACK_CLICK);
 
     auto& tabs = child<ShareAutoBottom>("strip.tabs");
     tabs.setAutoBtn({symbols.create("ArtOfWarIcon"), symbols.create("LeaderSkillIcon")});
@@ -178,10 +176,6 @@ void LeaderSkillPanel::setLearnSkillInfo(const LeaderSkillUiData& skill, Arrival
 
 void LeaderSkillPanel::showArtofwarOpenAni(int level) {
     child<ShareAutoBottom>("strip.tabs").showOpenAni(level, artOfWarTab);
-}
-
-void LeaderSkillPanel::onBack() {
-    invokeCallback(DisplayEvent(PanelLeaderSkill::EVENT_PANEL_LEADER_SKILL_BACK_CLICK));
 }
 
 void LeaderSkillPanel::onIntro() {

@@ -45,7 +45,6 @@ class LeaderSkillPanel : public DisplayBase {
   private:
     LeaderSkillSlot& slotWidget(int slot) const;
     void showState();
-    void onBack();
     void onIntro();
     void onOtherTab(int tab);
 

@@ -6,8 +6,8 @@
 
 namespace talvek {
 
-// The screen of the system tab: an index of buttons, and the page behind each. Pages keep their state between
-// visits. SystemModule hears their events, except the two of the gift code, which are GiftKeyModule's.
+// The screen of the system tab: an index of buttons, and the page behind each. SystemModule has the table of
+// the buttons, and hears the pages' events, except the two of the gift code, which are GiftKeyModule's.
 class PanelSystem : public PagedPanel {
   public:
     static constexpr const char* EVENT_BACK_INDEX = "event_panel_system_click_back_system_index";
@@ -28,16 +28,6 @@ class PanelSystem : public PagedPanel {
     static constexpr const char* EVENT_PANEL_SYSTEM_CLICK_SYSTEM_CONFIRM_EXCHANGECODE =
         "event_panel_system_click_system_confirm_exchangecode";
 
-    enum IndexButton {
-        BTN_ANNOUNCEMENT = 0,
-        BTN_ACCOUNT_BINDING = 1,
-        BTN_SYSTEM_SETTINGS = 2,
-        BTN_EXCHANGE_CODE = 3,
-        BTN_SYSTEM_GUIDES = 4,
-        BTN_HAND_BOOK = 5,
-        BTN_SYSTEM_MORE_GAME = 7,
-    };
-
     PanelSystem() : PagedPanel("PanelSystem") {}
 
     SystemIndex& showSystemIndex() { return showPage<SystemIndex>(); }
@@ -47,6 +37,9 @@ class PanelSystem : public PagedPanel {
     SystemAccountBind& showSystemAccountBind() { return showPage<SystemAccountBind>(); }
     SystemMoreGame& showSystemMoreGame() { return showPage<SystemMoreGame>(); }
     void showSystemExchangeCode() { showPage<SystemExchangeCode>(); }
+    // A page without a class of its own: the symbol of this name, made anew for each visit. Whoever shows it
+    // fills its children.
+    SystemPage& showPlainPage(std::string_view symbol) { return showNewPage<SystemPage>(symbol); }
 
     // These don't show their page.
     SystemSettings& systemSettings() { return page<SystemSettings>(); }

@@ -14,22 +14,6 @@ namespace talvek {
 
 namespace {
 
-struct IndexEntry {
-    int index;
-    const char* button;
-    const char* event;
-};
-constexpr IndexEntry indexEntries[] = {
-    {PanelSystem::BTN_ANNOUNCEMENT, "btn_announcement", PanelSystem::EVENT_ANNOUNCEMENT},
-    {PanelSystem::BTN_ACCOUNT_BINDING, "btn_account_binding", PanelSystem::EVENT_ACCOUNT},
-    {PanelSystem::BTN_SYSTEM_SETTINGS, "btn_system_settings", PanelSystem::EVENT_SETTINGS},
-    {PanelSystem::BTN_EXCHANGE_CODE, "btn_exchange_code",
-     PanelSystem::EVENT_PANEL_SYSTEM_CLICK_SYSTEM_EXCHANGECODE},
-    {PanelSystem::BTN_SYSTEM_GUIDES, "btn_system_guides", PanelSystem::EVENT_GUIDES},
-    {PanelSystem::BTN_HAND_BOOK, "btn_hand_book", PanelSystem::EVENT_HAND_BOOK},
-    {PanelSystem::BTN_SYSTEM_MORE_GAME, "btn_system_more_game", PanelSystem::EVENT_MORE_GAME},
-};
-
 struct QualityStep {
     int step;
     int quality;
@@ -43,34 +27,25 @@ constexpr QualityStep qualitySteps[] = {
 
 }  // namespace
 
-SystemIndex::SystemIndex() : DisplayBase("SystemIndex"), hidden_{PanelSystem::BTN_SYSTEM_MORE_GAME} {
-    for (const auto& entry : indexEntries)
-        raiseOnTap(std::string("block.buttons.") + entry.button, entry.event);
+void SystemIndex::setBtnEvent(std::string_view button, std::string event) {
+    raiseOnTap("block.buttons." + std::string(button), std::move(event));
 }
 
-void SystemIndex::setBtnIsVisible(bool visible, int index) {
-    if (visible) {
-        hidden_.erase(index);
-    } else {
-        hidden_.insert(index);
-    }
+void SystemIndex::setBtnIsVisible(bool visible, std::string_view button) {
+    child("block.buttons").child(button).setVisible(visible);
 }
 
 void SystemIndex::refreshBtn() {
     constexpr int columns = 3, columnPitch = 192, rowPitch = 196, gap = 10;
     auto& buttons = child("block.buttons");
-    const int total = int(std::ranges::count_if(
-        indexEntries, [this](const auto& entry) { return !hidden_.contains(entry.index); }));
+    const int total = int(std::ranges::count_if(buttons.children(), &stage::Node::visible));
     const int inFullRows = total / columns * columns, leftOver = total - inFullRows;
     int shown = 0;
-    for (const auto& entry : indexEntries) {
-        auto& button = buttons.child(entry.button);
-        button.setVisible(!hidden_.contains(entry.index));
-        if (!button.visible()) continue;
+    for (const auto& button : buttons.children()) {
+        if (!button->visible()) continue;
         // What is left over stands in the middle of the last row.
         const int indent = shown < inFullRows ? 0 : (columns - leftOver) * columnPitch / 2;
-        button.setX(indent + shown % columns * columnPitch);
-        button.setY(shown / columns * rowPitch);
+        button->setPosition(indent + shown % columns * columnPitch, shown / columns * rowPitch);
         ++shown;
     }
     const int rows = (shown + columns - 1) / columns;

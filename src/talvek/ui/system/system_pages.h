@@ -1,27 +1,25 @@
 #pragma once
 
-#include <set>
+#include <string>
+#include <string_view>
 
 #include "talvek/core/display/display_base.h"
 
 namespace talvek {
 
-// The first page of the system screen: its buttons, three to a row and without gaps.
+// The first page of the system screen: the buttons of its layout, in their order.
 class SystemIndex : public DisplayBase {
   public:
-    SystemIndex();
+    SystemIndex() : DisplayBase("SystemIndex") {}
 
-    // By PanelSystem::IndexButton. Nothing changes on the screen until `refreshBtn`.
-    void setBtnIsVisible(bool visible, int index);
-    void refreshBtn();
-
-  private:
-    std::set<int> hidden_;
+    void setBtnEvent(std::string_view button, std::string event);  // that a tap raises
+    void setBtnIsVisible(bool visible, std::string_view button);
+    void refreshBtn();  // sets the visible ones three to a row, without gaps
 };
 
 // A page behind one of the index's buttons; its "btn_back" leads there again.
 class SystemPage : public DisplayBase {
-  protected:
+  public:
     explicit SystemPage(std::string_view symbol);
 };
 

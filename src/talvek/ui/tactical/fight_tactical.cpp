@@ -25,9 +25,7 @@ TALVEK_SYMBOL(FightTactical)
 
 FightTactical::FightTactical() : DisplayBase("FightTactical") {
     auto& title = child<SelectListTitle>("panel_title");
-    title.setTitleText(StringTable::inst().getStr(StringTable::UI_FIGHT_TITLE_TXT));
     title.txt02().setText(StringTable::inst().getStr(StringTable::UI_FIGHT_INFO_TXT));
-    title.setPic(stage::World::current().get<stage::Symbols>().createPicture("fight_tactical_title_icon"));
     title.registerBackCallback({this, &FightTactical::onBack});
     child("last_blood_title_mc.btn_last_blood_back")
         .listen(stage::on::tap, this, &FightTactical::onLastBloodBack);

@@ -1,3 +1,5 @@
+#include <filesystem>
+
 #include "stage/image.h"
 #include "stage/sound.h"
 #include "talvek/ui/share/blank.h"
@@ -13,9 +15,10 @@ struct ButtonsTest : testing::Test {
     tests::UiWorld ui;
     tests::Witness<> taps;
 
+    // The name of its art, without folder and ending.
     std::string skin(DisableStyleSimpleButton& button, Look look) {
         const auto image = std::dynamic_pointer_cast<stage::Image>(button.look(look));
-        return image ? image->name() : "";
+        return image ? std::filesystem::path(image->picture()->name()).stem().string() : "";
     }
     void listenTo(stage::Node& node) {
         node.listen(stage::on::tap, {&taps, "tap", [this](stage::Event&) { taps.callback()(); }});
