@@ -160,9 +160,7 @@ std::optional<RewardData> rewardOfLine(const Player& player, const BonusBasicDat
                                        const std::string& lineId) {
     for (const auto& line : bonus.bonus) {
         if (!line || line->id != lineId) continue;
-        if (line->energy > 0) return energy(line->energy);
-        if (line->money > 0) return money(line->money);
-        if (line->cash > 0) return cash(line->cash);
+        if (const auto [type, amount] = line->readCurrency(); type != 0) return thing(type, "", amount);
         if (const auto card = line->readAllianceReward(player.info().alliance)) return RewardData(*card);
     }
     return std::nullopt;

@@ -59,7 +59,7 @@ class Referee {
     static constexpr double weightOfBlows = 2.8;
     // From this round on every round adds to all blows, so that even teams don't go on for ever.
     static constexpr int32_t calmRounds = 1;
-    static constexpr double furyPerRound = 0.5;
+    static constexpr double furyPerRound = 0.8;
     static constexpr double mostFury = 5;
 
     static Side opposite(Side side) { return side == Side::own ? Side::enemy : Side::own; }

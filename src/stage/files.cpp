@@ -5,6 +5,7 @@
 #include <limits>
 
 #include <fcntl.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include "stage/fault_injection.h"
@@ -42,19 +43,42 @@ bool isWithin(const fs::path& folder, const fs::path& path) {
     return std::mismatch(folder.begin(), folder.end(), path.begin(), path.end()).first == folder.end();
 }
 
-// Where the path leads below this folder, links followed, as long as it ends in one of the allowed folders.
-FileContent<fs::path> resolve(const fs::path& folder, std::string_view path,
-                              std::initializer_list<fs::path> allowed) {
-    if (!path.empty() && !isPlainPath(path)) return FileStatus::refused;
-    if (folder.empty()) return FileStatus::missing;
+using Folders = std::initializer_list<const fs::path*>;
+
+// Where a path with links leads, as long as it ends in one of the allowed folders.
+FileContent<fs::path> followLinks(const fs::path& path, Folders allowed) {
     std::error_code error;
-    auto found = fs::canonical(folder / path, error);
+    auto found = fs::canonical(path, error);
     if (error) return statusOf(error);
-    for (const auto& place : allowed) {
-        const auto real = fs::canonical(place, error);
+    for (const auto* folder : allowed) {
+        const auto real = fs::canonical(*folder, error);
         if (!error && isWithin(real, found)) return found;
     }
     return FileStatus::refused;
+}
+
+// The file or folder of that path below this folder. Without a link on the way nothing can lead out of it; to
+// look for one costs far less than to resolve whole paths, and the game asks for thousands of files at once.
+FileContent<fs::path> resolve(const fs::path& folder, std::string_view path, fs::file_type wanted,
+                              Folders allowed) {
+    if (!path.empty() && !isPlainPath(path)) return FileStatus::refused;
+    if (folder.empty()) return FileStatus::missing;
+    std::string place = folder.native();
+    struct stat found {};
+    for (auto rest = path; !rest.empty() && !S_ISLNK(found.st_mode);) {
+        const auto end = std::min(rest.find('/'), rest.size());
+        place.append("/").append(rest.substr(0, end));
+        rest.remove_prefix(std::min(end + 1, rest.size()));
+        if (::lstat(place.c_str(), &found) != 0) return statusOf({errno, std::generic_category()});
+    }
+    const bool isPlain = S_ISREG(found.st_mode) || S_ISDIR(found.st_mode);
+    if (isPlain && S_ISREG(found.st_mode) != (wanted == fs::file_type::regular)) return FileStatus::missing;
+    if (isPlain) return fs::path(std::move(place));
+
+    auto end = followLinks(folder / path, allowed);
+    std::error_code error;
+    if (end && fs::status(*end, error).type() != wanted) return FileStatus::missing;
+    return end;
 }
 
 // What a test has done to the disk, as far as it concerns this file.
@@ -141,10 +165,7 @@ FileContent<fs::path> Files::locate(std::string_view path, Folder folder) const 
         return stored.status == FileStatus::missing ? locate(path, Folder::installation) : stored;
     }
     const auto& root = folder == Folder::storage ? storage_ : installation_;
-    auto found = resolve(root, path, {storage_, installation_});
-    std::error_code error;
-    if (found && !fs::is_regular_file(*found, error)) return FileStatus::missing;
-    return found;
+    return resolve(root, path, fs::file_type::regular, {&storage_, &installation_});
 }
 
 bool Files::exists(std::string_view path, Folder folder) const {
@@ -153,9 +174,7 @@ bool Files::exists(std::string_view path, Folder folder) const {
 
 bool Files::isFolder(std::string_view path, Folder folder) const {
     const auto isIn = [&](const fs::path& root) {
-        const auto found = resolve(root, path, {storage_, installation_});
-        std::error_code error;
-        return found && fs::is_directory(*found, error);
+        return resolve(root, path, fs::file_type::directory, {&storage_, &installation_}).has_value();
     };
     return (folder != Folder::installation && isIn(storage_)) ||
            (folder != Folder::storage && isIn(installation_));
@@ -185,7 +204,7 @@ FileContent<std::string> Files::readText(std::string_view path, Folder folder) c
 std::vector<std::string> Files::list(std::string_view path, Folder folder) const {
     std::vector<std::string> names;
     const auto addNamesOf = [&](const fs::path& root) {
-        const auto found = resolve(root, path, {storage_, installation_});
+        const auto found = resolve(root, path, fs::file_type::directory, {&storage_, &installation_});
         std::error_code error;
         if (!found) return;
         for (fs::directory_iterator entry(*found, error), end; !error && entry != end;

@@ -75,7 +75,9 @@ Chunk decodeMp3(const std::filesystem::path& file) {
     return chunk;
 }
 
-Loaded load(const FileContent<std::filesystem::path>& file) {
+// The library decodes for a device, so one must be open.
+Loaded load(const FileContent<std::filesystem::path>& file, const std::shared_future<void>& deviceIsOpen) {
+    deviceIsOpen.wait();
     if (!file) return {nullptr, file.status == FileStatus::missing ? "There is no such file" : "Not allowed"};
     // The library opens its decoders at the first file of a kind, which only one thread may do.
     static std::mutex decoders;
@@ -155,31 +157,56 @@ struct SoundChannel::Playing {
     int mixerVolume() const { return static_cast<int>(volume * MIX_MAX_VOLUME); }
 };
 
-// The device, and all that plays on it or would if there were one.
+// The device, and all that plays on it or would if there were one. Where there is none, the search for it
+// takes a tenth of a second, so it is opened beside the game.
 class SoundMixer : public EventLoop::Member {
   public:
-    SoundMixer() : audible_(isDecoded() && !World::current().get<Clock>().isStepped() && open(1024)) {
-        if (audible_ || !isDecoded()) return;
-        // Files are decoded for a device, so there is always one, if only for show. It has small buffers
-        // because closing it takes as long as playing them.
-        SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
-        isOpen_ = open(256);
-        SDL_ResetHint(SDL_HINT_AUDIODRIVER);
+    SoundMixer() {
+        if (!isDecoded()) return;
+        if (World::current().get<Clock>().isStepped()) {
+            openForShow();
+        } else {
+            search_ = std::async(std::launch::async, [] {
+                const bool isFound = open(1024);
+                SDL_TLSCleanup();  // the thread's errors
+                return isFound;
+            });
+        }
     }
 
     ~SoundMixer() override {
+        if (search_.valid()) endSearch();
         for (const auto& samples : loading) samples->loading.wait();  // its owner may live on
         for (const auto& channel : channels) channel->stop();
-        if (audible_ || isOpen_) {
+        if (isOpen_) {
             Mix_CloseAudio();
             SDL_QuitSubSystem(SDL_INIT_AUDIO);
         }
+    }
+
+    void load(const std::shared_ptr<Sound::Samples>& samples,
+              const FileContent<std::filesystem::path>& file) {
+        samples->loading = std::async(std::launch::async, stage::load, file, deviceIsOpen_);
+        loading.push_back(samples);
     }
 
     std::vector<std::shared_ptr<Sound::Samples>> loading;
     std::vector<std::shared_ptr<SoundChannel>> channels;
 
   private:
+    void endSearch() {
+        audible_ = isOpen_ = search_.get();
+        isOpen_ ? opened_.set_value() : openForShow();
+    }
+
+    // It has small buffers because closing it takes as long as playing them.
+    void openForShow() {
+        SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
+        isOpen_ = open(256);
+        SDL_ResetHint(SDL_HINT_AUDIODRIVER);
+        opened_.set_value();
+    }
+
     static bool open(int bufferedSamples) {
         if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
         if (Mix_OpenAudioDevice(samplesPerSecond, AUDIO_S16SYS, 2, bufferedSamples, nullptr, 0) == 0)
@@ -191,6 +218,8 @@ class SoundMixer : public EventLoop::Member {
     bool busy() const override { return !loading.empty(); }
 
     bool poll() override {
+        if (search_.valid() && search_.wait_for(std::chrono::seconds(0)) == std::future_status::ready)
+            endSearch();
         const bool active = finishLoading();
         return playOn() || active;
     }
@@ -219,8 +248,7 @@ class SoundMixer : public EventLoop::Member {
         World::current().get<DamagedFiles>().found(samples->path);
         const auto other = files.locate(samples->path);
         if (!other || *other == *damaged) return false;
-        samples->loading = std::async(std::launch::async, load, other);
-        loading.push_back(samples);
+        load(samples, other);
         return true;
     }
 
@@ -246,8 +274,10 @@ class SoundMixer : public EventLoop::Member {
         return !ended.empty();
     }
 
-    bool audible_;
-    bool isOpen_ = false;
+    std::future<bool> search_;
+    std::promise<void> opened_;
+    std::shared_future<void> deviceIsOpen_ = opened_.get_future().share();
+    bool isOpen_ = false, audible_ = false;
 };
 
 SoundChannel::SoundChannel(std::unique_ptr<Playing> playing) : playing_(std::move(playing)) {}
@@ -277,8 +307,7 @@ Sound::Sound(const std::string& path, OnError onError)
     const auto file = World::current().get<Files>().locate(path);
     samples_->isUndecoded = file && !isDecoded();
     if (samples_->isUndecoded) return;
-    samples_->loading = std::async(std::launch::async, load, file);
-    mixer.loading.push_back(samples_);
+    mixer.load(samples_, file);
 }
 
 std::shared_ptr<SoundChannel> Sound::play(double position, int repeats, double fade) const {

@@ -5,6 +5,7 @@
 #include "stage/button.h"
 #include "stage/clip.h"
 #include "stage/input_field.h"
+#include "stage/log.h"
 
 namespace stage {
 
@@ -118,8 +119,10 @@ class SymbolBuilder {
                 if (auto* titled = dynamic_cast<Titled*>(node.get())) {
                     if (hasWords(element)) titled->setTitleText(words(element));
                     if (!element.icon.empty()) titled->setPic(makePicture(element.icon, {}, 0, 0));
-                } else if (const auto label = node->find<TextField>("label"); label && hasWords(element)) {
-                    label->setText(words(element));
+                } else {
+                    const auto label = node->find<TextField>("label");
+                    if (label && hasWords(element)) label->setText(words(element));
+                    if (!element.icon.empty()) log(LogLevel::warning, element.of + " takes no icon");
                 }
                 if (auto* clip = dynamic_cast<Clip*>(node.get());
                     clip && element.play != Element::Play::asMade) {

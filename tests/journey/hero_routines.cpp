@@ -5,7 +5,9 @@
 #include "talvek/hero/guard_place.h"
 #include "talvek/hero/hero_guard_data.h"
 #include "talvek/hero/hero_level_up.h"
-#include "talvek/hero/hero_next_step.h"
+#include "talvek/hero/hero_quality_up.h"
+#include "talvek/hero/hero_step_cost.h"
+#include "talvek/hero/hero_strengthen.h"
 #include "talvek/ui/equip/equip_ui_data.h"
 #include "talvek/ui/fragment/fragment_ui_data.h"
 #include "talvek/ui/fragment/panel_decompose_card.h"
@@ -150,7 +152,7 @@ void levelUpHeroes(Lord& lord) {
 
 void evolveHeroes(Lord& lord) {
     for (const auto& hero : lineup()) {
-        if (!hero->canQualityUp() || !HeroQualityUp::obstacle(*hero).empty()) continue;
+        if (!hero->canQualityUp() || !HeroQualityUp::canBeSent(*hero)) continue;
         const auto after = HeroQualityUp::predict(*hero);
         // The orange pills go to the last star first.
         if (exceedsCommanding(*hero, *after) || (qualityOf(*hero) == 5 && hero->strengthenLv < 6)) continue;
@@ -168,8 +170,7 @@ void strengthenHeroes(Lord& lord) {
             develop(lord, "PanelHome.btnStrengthen", hero->id);
             lord.achieve("beyond the stars", [&] { return hero->highStrengthenLv > beyond; });
         }
-        if (!hero->canStrengthen() || !HeroStrengthen::obstacle(*hero).empty() ||
-            exceedsCommanding(*hero, *HeroStrengthen::predict(*hero)))
+        if (!HeroStrengthen::canBeSent(*hero) || exceedsCommanding(*hero, *HeroStrengthen::predict(*hero)))
             continue;
         develop(lord, "PanelHome.btnStrengthen", hero->id);
         lord.achieve("stars", [&] { return hero->strengthenLv > stars; });

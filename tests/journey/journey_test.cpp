@@ -204,6 +204,8 @@ TEST_F(JourneyTest, DISABLED_TheWholeGame) {
     EXPECT_TRUE(hasFinishedCampaign());
     EXPECT_THAT(unusedFeatures(), testing::IsEmpty());
     EXPECT_LE(diary().longestLull(60), 10);
+    for (const char* chapter : {"CP003", "CP004"}) EXPECT_LE(diary().longestFight(chapter), 45) << chapter;
+    for (const char* rivals : {"arena", "friends"}) EXPECT_LE(diary().longestFight(rivals), 30) << rivals;
     for (const char* rivals : {"arena", "last blood"}) {
         const auto [won, lost] = diary().tally(rivals);
         EXPECT_GE(won, (won + lost) / 5) << rivals;

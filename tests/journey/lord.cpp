@@ -17,6 +17,8 @@ namespace {
 // only goes into the diary.
 constexpr double pauseAfterTap = 500, thoughtPerTap = 1000, longestFight = 600'000;
 
+// The last one goes away by itself, and comes back at home until he has followed it.
+constexpr const char* pointers[] = {"PanelGuideCircle", "PanelGuideRectangle", "PanelGuideNoClick"};
 const std::vector<std::string> buttonsThatCloseDialogs{"PanelCommonConfirm.BtnBack",
                                                        "PanelCommonConfirm.BtnCancel",
                                                        "PanelCommonConfirm.BtnConfirm",
@@ -57,7 +59,7 @@ void Lord::pause() {
 
 void Lord::heedCounsellor() {
     const auto isPointing = [this] {
-        return driver.sees("PanelGuideCircle") || driver.sees("PanelGuideRectangle");
+        return std::ranges::any_of(pointers, [this](const char* pointer) { return driver.sees(pointer); });
     };
     bool wasLed = false;
     while (isPointing() || driver.sees("PanelGuideBossChat")) {

@@ -77,7 +77,7 @@ TEST_F(FightTest, TheClientCanPlayEveryBattleAndMeetsEveryBranch) {
         Team own = battle % 20 == 0 ? Team::ofPlayer(master) : randomTeam(random.integer(1, 6));
         for (int wave = 0; wave < 3; ++wave) {
             const auto result =
-                fight(own, randomTeam(random.integer(1, 6)), battle * 3 + wave, wave == 2 ? 4 : 30);
+                fight(own, randomTeam(random.integer(1, 6)), battle * 3 + wave, wave == 2 ? 2 : 30);
             replay.play(result);
             ASSERT_FALSE(HasFailure());
             if (!result.won) break;
@@ -215,7 +215,7 @@ TEST_F(FightTest, TheFirstChaptersDropAllFourKindsAsTheClientKnowsThem) {
     std::set<std::string> uuids;
     for (int seed = 0; seed < 200; ++seed) {
         const auto group =
-            MonsterGroupManager::instance().readMonsterGroupData(seed % 2 ? "NoIn012_3" : "CP003_06_3");
+            MonsterGroupManager::instance().readMonsterGroupData(seed % 2 ? "NoIn012_3" : "CP003_06_2");
         const auto result = fight(master, Team::ofMonsters(*group).carryDrops(*group, server), seed);
         ASSERT_FALSE(result.drops.empty());
         for (const auto& drop : result.drops) {

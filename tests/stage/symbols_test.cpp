@@ -25,6 +25,11 @@ struct Panel : Node {
 struct Shared : Clip {
     explicit Shared(std::string_view symbol) : Clip(symbol) {}
 };
+struct Tile : Button {
+    explicit Tile(std::string_view symbol) {
+        if (!symbol.empty()) World::current().get<Symbols>().fill(*this, symbol);
+    }
+};
 
 TEST(Symbols, ChildrenAreWhereTheFileSaysAndClassesFindThem) {
     const tests::UiFolder game(R"(<ui>
@@ -176,6 +181,29 @@ TEST(Symbols, AButtonOfItsOwnServesManyScreens) {
     one.setEnabled(false);
     EXPECT_NEAR(one.child("label").y(), label.y, 0.01);
     EXPECT_EQ(one.state(), Button::Look::disabled);
+}
+
+TEST(Symbols, AButtonsStyleNamesItsClassAndArrangesIconAndWords) {
+    const tests::UiFolder game(
+        R"(<ui><button name="Sell" style="tile" icon="coin" text="Sell"/>
+               <symbol name="A"><Sell name="one"/><button name="two" style="tile" icon="coin"/></symbol></ui>)",
+        R"(<styles><text name="words" size="20" align="centre"/>
+                   <button name="tile" class="Tile" up="plate" disabled="small" text="words"
+                           textY="60" iconY="5" iconWidth="20"/></styles>)");
+    game.add("art/plate.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='80' height='90'/>");
+    game.add("art/small.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='40' height='40'/>");
+    game.add("art/coin.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='64' height='64'/>");
+    tests::TestWorld test(game.path);
+    auto& symbols = test.world.get<Symbols>();
+    symbols.addClass<Tile>("Tile");
+    const auto screen = symbols.create("A");
+    EXPECT_EQ(screen->child<TextField>("one.label").text(), "Sell");
+    for (const auto* name : {"one", "two"}) {
+        auto& button = screen->child<Tile>(name);
+        EXPECT_EQ(button.child("label").y(), 60);
+        EXPECT_EQ(button.children()[1]->bounds(), (Rect{30, 5, 20, 20}));
+        EXPECT_EQ(button.look(Button::Look::disabled)->height(), 90);  // one plate for several sizes
+    }
 }
 
 TEST(Symbols, ALayoutFollowsTheScreen) {

@@ -6,7 +6,7 @@
 #include <numeric>
 #include <sstream>
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "talvek/user/user.h"
 
@@ -37,6 +37,9 @@ double loyalty() {
 double bluePills() {
     return player().heroMaterials.getAmount("pill_blue");
 }
+double sweeps() {
+    return player().sweepInstanceCount;
+}
 double booksOfDeeds() {
     return double(player().readHeroByDataId("experience_02").size());
 }
@@ -65,12 +68,18 @@ double fragmentsAndCards() {
 
 // A number on a page, and what it says of the player.
 struct Word {
-    enum Kind { costs, brings, makesHeroWithHitPoints };
+    enum Kind {
+        costs,
+        brings,
+        makesHeroWithHitPoints,
+        hasBrought,  // said only afterwards, by a result
+    };
 
     Kind kind;
     Measure measure;
     std::string node;
     double besides = 0;  // what else becomes of the same, unsaid
+    double luck = 0;     // and what may
 };
 
 struct Promise {
@@ -86,7 +95,7 @@ std::vector<Promise> allPromises() {
     const Word step{makesHeroWithHitPoints, nullptr, "after_mc.line1.value"};
     const Word beyond{makesHeroWithHitPoints, nullptr, "after_mc.line0.value"};
     const Word price{costs, money, "need_money.consumeMoneyNumber"};
-    constexpr double theHeroHimself = -1;
+    constexpr double theHeroHimself = -1, coinsInABook = 500, goldOnTheRoad = 10;
     const Word goldAsked{costs, gold, "PanelCommonConfirm.cash.num"};
     const Word moneyAsked{costs, money, "PanelCommonConfirm.money.num"};
     return {
@@ -118,10 +127,16 @@ std::vector<Promise> allPromises() {
         {"store", "tap btn_mall\ntap storeBtn\nstep 500\nabsent item_1:\"0\"", {{costs, gold, "item_1.cash"}}, "tap item_1\nstep 500"},
         {"nobility gift", "tap btn_mall\ntap vipBtn\nstep 500\ntap PanelVIP.mouse1\nstep 500", {{costs, gold, "VIPShopItem#1.price"}}, "tap VIPShopItem#1\nstep 500"},
         {"recharge", "tap btn_mall\ntap inpourBtn\nstep 500\ntap InpourUIItem#1\nwait PanelCommonConfirm", {{brings, gold, "PanelCommonConfirm.cash.num"}}},
-        {"salary", "tap btnOfficialRank\nstep 500", {{brings, money, "receive.money.num"}}, "tap btn_receive\nstep 500"},
+        {"salary", "tap btnOfficialRank\nstep 500", {{brings, money, "receive.money.num"}}, "tap btn_receive\nwait PanelCommonConfirm"},
         {"promotion", "tap btnOfficialRank\nstep 500\ntap btn_promotion\nstep 500", {{costs, money, "needMoney.consumeMoneyNumber"}}, "tap OfficialRankPromotion.btn_promotion\nstep 500"},
-        {"practice", "tap PanelHome.btnHeroSkill\nstep 500", {{costs, money, "practice1.costs.money.num"}}, "tap firstLevel\nstep 2500"},
+        {"practice", "tap PanelHome.btnHeroSkill\nstep 500", {{costs, money, "practice1.costs.money.num", 0, coinsInABook}}, "tap firstLevel\nstep 2500"},
         {"new enemies", "tap btn_crown\ntap arenaBtn\nstep 600\ntap btn_refresh\nwait PanelCommonConfirm", {goldAsked}},
+        {"patrol", "tap btnOfficialRank\nstep 500", {{hasBrought, money, "PanelParadeResult.money.txtName"}}, "tap btn_free_parade\nwait PanelParadeResult"},
+        {"paid patrol", "tap btnOfficialRank\nstep 500", {{costs, gold, "parade.price.cash", 0, goldOnTheRoad}, {hasBrought, money, "PanelParadeResult.money.txtName"}}, "tap btn_parade\nwait PanelParadeResult"},
+        {"sweep", "tap btn_battle\ntap btnHero\ntap sweepAwayMc\nstep 500\ntap BattleSweepAwayListItem#1\nstep 500\ntap BattleSweepAwaySubListItem#1\nstep 500\ntap BtnBack\nstep 500\ntap BtnBattleSweepAll\nstep 500",
+         {{costs, gold, "need_cash"}, {brings, sweeps, "battle_sweep_away_sum"}}, "tap btn_start_battle_sweep_away\nwait PanelCommonConfirm"},
+        {"morale", "tap btn_crown\ntap lastBloodBtn\nstep 500\ntap btn_begin_fight\nstep 500", {{costs, money, "spend_money"}}, "tap btn_morale_up\nstep 1500"},
+        {"highest morale", "tap btn_crown\ntap lastBloodBtn\nstep 500\ntap btn_begin_fight\nstep 500", {{costs, gold, "spend_cash"}}, "tap btn_morale_up_fill\nstep 500"},
         {"world boss", "tap btn_crown\ntap BossBtn\nstep 500\ntap BossListItem:\"Close after\"\nstep 1000", {{costs, money, "needMoneyMc"}}, "tap btn_money_begin_fight\nstep 700"},
     };
 }
@@ -149,14 +164,20 @@ bool play(GameDriver& driver, const std::string& steps) {
 
 bool isKept(GameDriver& driver, const Promise& promise) {
     if (!play(driver, promise.open)) return false;
-    std::vector<double> said, had;
+    std::vector<double> had, said;
     for (const Word& word : promise.words) {
-        if (!driver.sees(word.node)) return false;
-        said.push_back(readNumber(driver.text(word.node)));
         had.push_back(word.measure ? word.measure() : 0);
+        said.push_back(0);
+        if (word.kind == Word::hasBrought) continue;
+        if (!driver.sees(word.node)) return false;
+        said.back() = readNumber(driver.text(word.node));
         if (word.kind == Word::costs && said.back() > had.back()) return false;
     }
     if (!play(driver, promise.accept)) return false;
+    for (std::size_t index = 0; index < said.size(); ++index) {
+        const Word& word = promise.words[index];
+        if (word.kind == Word::hasBrought) said[index] = readNumber(driver.text(word.node));
+    }
     for (int dialogs = 0; dialogs < 4 && driver.sees("PanelCommonConfirm"); ++dialogs) driver.yes();
     driver.step(500);
     for (std::size_t index = 0; index < said.size(); ++index) {
@@ -167,7 +188,9 @@ bool isKept(GameDriver& driver, const Promise& promise) {
             continue;
         }
         const double change = word.measure() - had[index] - word.besides;
-        EXPECT_NEAR(word.kind == Word::costs ? -change : change, said[index], wholeNumbers);
+        const double promised = word.kind == Word::costs ? -said[index] : said[index];
+        EXPECT_THAT(change, testing::AnyOf(testing::DoubleNear(promised, wholeNumbers),
+                                           testing::DoubleNear(promised + word.luck, wholeNumbers)));
     }
     return true;
 }

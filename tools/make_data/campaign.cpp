@@ -4,12 +4,14 @@
 
 #include "make_data/source.h"
 
-// Chapters of stages. Each stage is a little harder than the last, and its boss waits in the last wave.
+// Chapters of stages. Each stage is a little harder than the last. Its waves grow in equal steps, and the
+// boss waits in the last one.
 namespace make_data {
 
 namespace {
 
 constexpr std::array slotOrder{2, 4, 3, 1, 6, 5};  // in which a wave fills up
+constexpr int fewestMonsters = 2;
 
 // A chapter names some numbers for its first and for its last stage.
 int between(const Json& ends, double progress) {
@@ -48,7 +50,7 @@ class ChapterMaker {
                           {"rewardMoney", valueOr(chapter, "pay", 60) * level},
                           {"activityTimeCost", 20},
                           {"maxBuyActivityTime", 2}};
-            const int waves = number <= 2 ? 1 : number < stages.size() ? 2 : 3;
+            const int waves = number <= 2 ? 1 : number < stages.size() ? 2 : valueOr(chapter, "waves", 3);
             instance["monsterGroups"] = makeWaves(stageId, chapter, stage, progress, waves);
             Json& rewards = instance["rewardList"];
             rewards = stage.value("finds", Json::array());
@@ -74,8 +76,10 @@ class ChapterMaker {
         Json ids = Json::array();
         for (int wave = 1; wave <= waves; ++wave) {
             const std::string id = stageId + "_" + std::to_string(wave);
+            const int crowd =
+                std::max(fewestMonsters, between(chapter.at("crowd"), progress) - (waves - wave));
             campaign_.monsters["mapDesignData"][id] =
-                makeWave(chapter, stage, progress, wave == waves ? bossBox : "");
+                makeWave(chapter, stage, progress, crowd, wave == waves ? bossBox : "");
             ids.push_back(id);
         }
         return ids;
@@ -86,12 +90,13 @@ class ChapterMaker {
   private:
     // The boss takes the middle of the front row, in the wave that has a box for him. No other monster is his
     // double, or both would speak his words.
-    Json makeWave(const Json& chapter, const Json& stage, double progress, const std::string& bossBox) {
+    Json makeWave(const Json& chapter, const Json& stage, double progress, int crowd,
+                  const std::string& bossBox) {
         std::vector<Json> foes = chapter.at("foes");
         std::erase(foes, stage.at("boss"));
         const int level = between(chapter.at("monsters"), progress);
         Json group = Json::object();
-        for (int count = 0; count < between(chapter.at("crowd"), progress); ++count) {
+        for (int count = 0; count < crowd; ++count) {
             const std::string slot = std::to_string(slotOrder.at(static_cast<std::size_t>(count)));
             const bool isBoss = !bossBox.empty() && count == 0;
             group["id" + slot] = isBoss ? stage.at("boss") : foes.at(nextFoe_++ % foes.size());

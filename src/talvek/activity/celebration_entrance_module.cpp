@@ -47,8 +47,7 @@ bool consumeActivityOpen() {
 
 // The end is told to the hour.
 std::string periodText(const CashActivityData& activity) {
-    const auto end = stage::World::current().get<stage::Clock>().calendar(activity.parseTime() +
-                                                                          activity.duration * 60 * 1000);
+    const auto end = stage::World::current().get<stage::Clock>().calendar(activity.period().end);
     return activity.startDate + " " + activity.startTime + " - " + std::to_string(end.year) + "-" +
            std::to_string(end.month) + "-" + std::to_string(end.day) + " " + std::to_string(end.hour) + ":00";
 }

@@ -5,6 +5,7 @@
 #include "talvek/core/util/collation.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/game/constant.h"
+#include "talvek/hero/hero_order.h"
 #include "talvek/text/string_table.h"
 #include "talvek/user/user.h"
 
@@ -89,7 +90,7 @@ std::vector<ArtOfWarLetterExchangeUiData> BookRules::exchangeOffers() {
 std::vector<ArtOfWarHeroUiData> BookRules::possibleWearers(const Book& book) {
     const User& user = User::instance();
     std::vector<ArtOfWarHeroUiData> rows;
-    for (const int slot : {2, 1, 0, 3, 4}) {
+    for (const int slot : LINEUP_LIST_ORDER) {
         const auto& hero = lookUp(user.heroSlots, slot);
         if (!hero) continue;
         auto& row = rows.emplace_back();

@@ -16,6 +16,7 @@ bool InstanceGroupBaseData::checkCondition(int32_t userLevel) const {
     return userLevel >= conditionUserLv;
 }
 
+// Unused in this edition.
 std::string InstanceGroupBaseData::readFirstInstanceId() const {
     const auto first = readFirstInstanceData();
     return first ? first->id : std::string();
@@ -79,6 +80,7 @@ std::vector<std::shared_ptr<const InstanceGroupBaseData>> InstanceManager::readA
     return unlocked;
 }
 
+// Unused in this edition.
 std::shared_ptr<const InstanceGroupBaseData> InstanceManager::readNextInstanceGroupData(
     const std::string& chapterId, int32_t type) const {
     const auto& order = chapterOrder(type);

@@ -2,6 +2,7 @@
 
 #include "talvek/core/util/look_up.h"
 #include "talvek/core/util/properties.h"
+#include "talvek/core/util/time_window.h"
 #include "talvek/game/constant.h"
 #include "talvek/ui/bonus/bonus_ui_data.h"
 #include "talvek/user/user.h"
@@ -48,15 +49,16 @@ ShareCardData amountCard(int32_t type, int32_t amount) {
 ShareCardData readCard(const BonusContentData& line) {
     if (const auto reward = line.readAllianceReward(User::instance().alliance))
         return reward->readShareCardData(reward->amountMin);
-    if (line.energy > 0) {
-        ShareCardData card = amountCard(Constant::CARD_TYPE_ITEM, line.energy);
+    const auto [currency, amount] = line.readCurrency();
+    if (currency == Constant::CURRENCY_TYPE_ENERGY) {
+        ShareCardData card = amountCard(Constant::CARD_TYPE_ITEM, amount);
         card.commonResID = "item_2003";
         card.smallResID = "itemicon_2003";
         card.description = line.description;
         card.strengthenLv = 0;
         return card;
     }
-    return amountCard(line.readRewardType(), line.money > 0 ? line.money : line.cash);
+    return amountCard(currency, amount);
 }
 
 }  // namespace
@@ -66,10 +68,11 @@ std::shared_ptr<const BonusRewardData> BonusContentData::readAllianceReward(int3
     return own ? own : lookUp(allianceReward, Constant::ALLIANCE_ALL);
 }
 
-int32_t BonusContentData::readRewardType() const {
-    if (energy > 0) return Constant::CURRENCY_TYPE_ENERGY;
-    if (money > 0) return Constant::CURRENCY_TYPE_MONEY;
-    return cash > 0 ? Constant::CURRENCY_TYPE_CASH : 0;
+BonusContentData::Currency BonusContentData::readCurrency() const {
+    if (energy > 0) return {Constant::CURRENCY_TYPE_ENERGY, energy};
+    if (money > 0) return {Constant::CURRENCY_TYPE_MONEY, money};
+    if (cash > 0) return {Constant::CURRENCY_TYPE_CASH, cash};
+    return {};
 }
 
 std::optional<BonusUiData> BonusContentData::readBonusUiData(int32_t bonusType,
@@ -88,7 +91,7 @@ std::optional<BonusUiData> BonusContentData::readBonusUiData(int32_t bonusType,
     if (reward) {
         data.bonusUiData = reward->readShareCardData();
     } else if (data.rewardType != 0) {
-        data.bonusUiData = amountCard(data.rewardType, energy > 0 ? energy : money > 0 ? money : cash);
+        data.bonusUiData = amountCard(data.rewardType, readCurrency().amount);
     }
     return data;
 }
@@ -190,6 +193,7 @@ int32_t BonusMonthlyInpourData::readConditionRate(int32_t) const {
     return conditionCheck();
 }
 
+// Unused in this edition.
 int32_t BonusMonthlyInpourData::readDayGetCash() const {
     for (const auto& line : bonus) {
         if (line && line->cash > 0) return line->cash;
@@ -206,8 +210,7 @@ int32_t BonusCashLotteryData::readConditionRate(int32_t bonusType) const {
 }
 
 bool BonusCashLotteryContainer::isOpen(double serverTime) const {
-    const double start = Utility::stringToDateTime(startDate + " " + startTime);
-    return start < serverTime && serverTime < start + duration * 60 * 1000;
+    return TimeWindow(startDate, startTime, duration).contains(serverTime);
 }
 
 bool BonusPlatformFirstLoginData::conditionCheck() const {

@@ -40,7 +40,11 @@ struct BonusContentData : Record {
     std::map<std::string, std::shared_ptr<BonusRewardData>> allianceReward;  // 5 for all other kingdoms
 
     std::shared_ptr<const BonusRewardData> readAllianceReward(int32_t kingdom) const;
-    int32_t readRewardType() const;  // a currency of Constant, or 0 for a card
+    struct Currency {
+        int32_t type = 0, amount = 0;
+    };
+    Currency readCurrency() const;  // its type is 0 for a card
+    int32_t readRewardType() const { return readCurrency().type; }
     // None when the player's kingdom gets nothing.
     std::optional<BonusUiData> readBonusUiData(int32_t bonusType, const BonusBasicData& bonus) const;
 

@@ -60,7 +60,7 @@ void InpourBonusModule::onReceiveAll() {
     for (const auto& tier : BonusManager::instance().readSorted(topUpType)) {
         if (!tier->conditionCheck()) continue;
         for (const auto& line : unreceivedTopUpLines(tier)) {
-            if (line.bonusContentData->energy > 0) continue;
+            if (line.bonusContentData->readRewardType() == Constant::CURRENCY_TYPE_ENERGY) continue;
             auto& claim = *request.requestInfoList.emplace_back(std::make_shared<CInpourBonusRequestInfo>());
             claim.bonusId = tier->id;
             claim.subId = line.bonusContentData->id;

@@ -27,21 +27,17 @@ PanelCommonConfirm& ConfirmModule::panel() {
 }
 
 void ConfirmModule::show() {
-    closeWhenShown_ = false;
-    UIMain::instance().showCommonAni(panel(), {this, &ConfirmModule::onShown});
+    UIMain::instance().showCommonAni(panel());
 }
 
-void ConfirmModule::onShown() {
-    panel().arrived();
-    if (closeWhenShown_ && panel().onStage()) hideConfirmPanel();
+void ConfirmModule::onUIClickDefault(const DialogAnswerEvent& event) {
+    auto& ui = UIMain::instance();
+    const bool closes = ui.answerDialog(panel(), event.answer);
+    // One that must be answered was only covered by this one.
+    if (closes && ui.areDialogsReserved()) showConfirmPanel(ConfirmUiData(demand_));
 }
 
-void ConfirmModule::onUIClickDefault() {
-    // It was only covered by the one that has just been answered.
-    if (UIMain::instance().areDialogsReserved()) return showConfirmPanel(ConfirmUiData(demand_));
-    closeWhenShown_ = !UIMain::instance().hideCommonAni(panel());
-}
-
+// Unused in this edition.
 void ConfirmModule::hideConfirmPanel() {
     UIMain::instance().hideCommonAni(panel());
 }
@@ -111,10 +107,12 @@ constexpr std::array<std::string_view, 3> panelsWithBars{
 
 }  // namespace
 
+// Unused in this edition.
 bool ConfirmModule::isPanelNeedShowTop(std::string_view panel) {
     return std::ranges::find(panelsWithBars, panel) != panelsWithBars.end();
 }
 
+// Unused in this edition.
 bool ConfirmModule::isPanelNeedShowBottom(std::string_view panel) {
     return isPanelNeedShowTop(panel);
 }

@@ -9,6 +9,7 @@
 namespace talvek {
 
 class PanelCommonConfirm;
+struct DialogAnswerEvent;
 
 // How every feature puts a message in front of the player: errors, questions, results, and short notices that
 // go by themselves. There is one dialog: a new one takes the place of the last, whose answers are forgotten.
@@ -39,9 +40,13 @@ class ConfirmModule : public Module {
 
     // Each shows its ways out and returns true when the player can't go on.
     bool energyNotEnough(std::int32_t need);
+    bool cashNotEnough(std::int32_t price, const ConfirmUiData& shortage);  // in the feature's own words
     bool heroBagFull(const std::string& backPanel);
     bool equipBagFull(const std::string& backPanel);
     void artOfWarBookFull();
+
+    // Says that the player has too little gold. "Confirm" leads to the recharge.
+    void offerRecharge(ConfirmUiData shortage);
 
     // The bars of a screen that is returned to.
     static bool isPanelNeedShowTop(std::string_view panel);
@@ -50,8 +55,7 @@ class ConfirmModule : public Module {
   private:
     PanelCommonConfirm& panel();
     void show();
-    void onShown();
-    void onUIClickDefault();
+    void onUIClickDefault(const DialogAnswerEvent& event);
     std::vector<CommonConfirmBtn> confirmBtn(const ConfirmUiData& uiData) const;
     void demandAnswer(const ConfirmUiData& uiData, std::vector<CommonConfirmBtn>& buttons);
     std::vector<CommonConfirmBtn> closeBtn() const { return {CommonConfirmBtn()}; }
@@ -60,8 +64,7 @@ class ConfirmModule : public Module {
     void onBack();
     void onBuyEnergyBtnClick();
 
-    bool closeWhenShown_ = false;  // the player answered while the dialog was still coming
-    ConfirmUiData demand_;         // the last dialog that must be answered
+    ConfirmUiData demand_;  // the last dialog that must be answered
 };
 
 }  // namespace talvek

@@ -48,7 +48,8 @@ struct ConfirmUiData {
     std::string txt01;  // may have markup: escape what players have written
     std::vector<ShareCardData> cardAry;
     std::string txt02;
-    bool isReward = false;  // it tells what the player has just won, and looks festive
+    bool isReward = false;       // it tells what the player has just won, and looks festive
+    bool destroysCards = false;  // a crack runs through them
     // The player can't go on otherwise: he was logged out, or the connection is lost. Nothing takes such a
     // dialog's place for good but another one.
     bool mustBeAnswered = false;

@@ -5,6 +5,7 @@
 #include "talvek/core/util/utility.h"
 #include "talvek/equip/equip_module.h"
 #include "talvek/hero/hero_level_up_module.h"
+#include "talvek/inpour/inpour_module.h"
 #include "talvek/item/item_data.h"
 #include "talvek/item/item_module.h"
 #include "talvek/store/store_module.h"
@@ -57,6 +58,17 @@ void ConfirmModule::onBack() {
 
 void ConfirmModule::onBuyEnergyBtnClick() {
     StoreModule::instance().buyRequest(StoreModule::TYPE_ENERGY);
+}
+
+bool ConfirmModule::cashNotEnough(std::int32_t price, const ConfirmUiData& shortage) {
+    if (User::instance().cash() >= price) return false;
+    offerRecharge(shortage);
+    return true;
+}
+
+void ConfirmModule::offerRecharge(ConfirmUiData shortage) {
+    shortage.yesCallBack = {&InpourModule::instance(), &InpourModule::showPanelByOtherModule};
+    showConfirmPanel(shortage);
 }
 
 // ---------------------------------------------------------------- full bags

@@ -82,6 +82,7 @@ ConfirmUiData decomposeQuestion() {
     auto question =
         ConfirmUiData::ofTexts(StringTable::DECOMPOSE_CONFIRM_TITLE_TXT, StringTable::DECOMPOSE_CONFIRM_TXT);
     question.txt02 = StringTable::inst().getStr(StringTable::DECOMPOSE_TIPS01) + "\n";
+    question.destroysCards = true;
     return question;
 }
 

@@ -4,12 +4,11 @@
 
 #include "talvek/core/util/collation.h"
 #include "talvek/core/util/look_up.h"
+#include "talvek/hero/hero_order.h"
 #include "talvek/user/user.h"
 
 namespace talvek {
 namespace {
-
-constexpr std::array<std::int32_t, 5> slotsFromTheLeader{2, 1, 0, 3, 4};
 
 std::shared_ptr<Equip> wornIn(std::int32_t slot, std::int32_t type) {
     const auto& group = lookUp(User::instance().equipSlots, slot);
@@ -54,7 +53,7 @@ EquipList listOfType(std::int32_t type, std::optional<std::int32_t> changedSlot)
         data.changeEquipProperty = gainInSlot(*piece, type, *changedSlot);
     };
     if (changedSlot) add(wornIn(*changedSlot, type));
-    for (const auto slot : slotsFromTheLeader) {
+    for (const auto slot : LINEUP_LIST_ORDER) {
         if (slot != changedSlot) add(wornIn(slot, type));
     }
     std::ranges::for_each(sortedPieces(Quality::bestFirst,
@@ -95,7 +94,7 @@ EquipList listEquipsForSale() {
 std::vector<EquipHeroUiData> listPossibleWearers(const Equip& piece) {
     std::vector<EquipHeroUiData> rows;
     const auto design = piece.getDesignData();
-    for (const auto slot : slotsFromTheLeader) {
+    for (const auto slot : LINEUP_LIST_ORDER) {
         const auto& hero = lookUp(User::instance().heroSlots, slot);
         if (!hero || !design) continue;
         auto& row = rows.emplace_back();

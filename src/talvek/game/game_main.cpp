@@ -47,10 +47,10 @@ bool loadManager(const std::string& path, Files::Folder folder) {
     if (!file) throw std::runtime_error("it can't be read");
     const auto manager = AMFSerializer::deserialize(*file).record<ISingletonManager>();
     if (!manager) throw std::runtime_error("it holds no design data");
-    const auto installed = Files().read(path, Files::Folder::installation);
-    if (folder == Files::Folder::storage && installed &&
-        AMFSerializer::classOf(*installed) != &manager->recordClass()) {
-        throw std::runtime_error("it holds another table, " + std::string(manager->recordClass().name));
+    if (folder == Files::Folder::storage) {
+        const auto installed = Files().read(path, Files::Folder::installation);
+        if (installed && AMFSerializer::classOf(*installed) != &manager->recordClass())
+            throw std::runtime_error("it holds another table, " + std::string(manager->recordClass().name));
     }
     manager->setInstance(manager);
     return true;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "stage/text_markup.h"
+#include "talvek/confirm/confirm_module.h"
 #include "talvek/confirm/status_table.h"
 #include "talvek/core/util/collation.h"
 #include "talvek/hero/hero_order.h"
@@ -118,6 +119,17 @@ ConfirmUiData HeroDevelopModule::lossWarning(std::string_view textKey,
         if (card->readGuardAmount() > 0) warning.txt02 = GUARDS_GO_TOO;
     }
     return warning;
+}
+
+void HeroDevelopModule::confirmLosses(std::string_view textKey,
+                                      const std::vector<std::shared_ptr<Hero>>& cards,
+                                      const ConfirmUiData::Callback& goOn,
+                                      const ConfirmUiData::Callback& keepThem) {
+    if (cards.empty()) return goOn();
+    auto question = lossWarning(textKey, cards);
+    question.yesCallBack = goOn;
+    question.noCallBack = keepThem;
+    ConfirmModule::instance().showConfirmPanel(question);
 }
 
 }  // namespace talvek

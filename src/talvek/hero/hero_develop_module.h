@@ -12,8 +12,9 @@ namespace talvek {
 class Hero;
 struct SHeroDevelopCode;
 
-// What all ways of developing a hero share: the server's refusals, also those for bodyguards, and the order
-// of the lists in which the player chooses whom to evolve or to strengthen.
+// What all ways of developing a hero share: the server's refusals, also those for bodyguards, the order of
+// the lists in which the player chooses whom to evolve or to strengthen, and the question before precious
+// cards are used up.
 class HeroDevelopModule : public Module {
   public:
     static HeroDevelopModule& instance();
@@ -27,6 +28,9 @@ class HeroDevelopModule : public Module {
     // A dialog, still without buttons, that shows cards which the player would be sorry to lose.
     static ConfirmUiData lossWarning(std::string_view textKey,
                                      const std::vector<std::shared_ptr<Hero>>& cards);
+    // Asks before such cards go. Without any it goes on at once.
+    static void confirmLosses(std::string_view textKey, const std::vector<std::shared_ptr<Hero>>& cards,
+                              const ConfirmUiData::Callback& goOn, const ConfirmUiData::Callback& keepThem);
     static constexpr std::string_view GUARDS_GO_TOO =
         "The guards of these generals will be lost when the generals are swallowed.";
 

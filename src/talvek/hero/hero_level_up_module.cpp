@@ -207,12 +207,9 @@ void HeroLevelUpModule::addExp(const std::string& heroId, const std::vector<std:
     request.masterId = User::instance().readMasterIdByGuardId(heroId);
     request.consumeHeros = consumeHeros;
 
-    const auto precious = lossesAmong(consumeHeros, isPrecious);
-    if (precious.empty()) return send(request);
-    auto question = HeroDevelopModule::lossWarning(StringTable::HERO_LEVEL_UP_WARNNING, precious);
-    question.btnAry = {{CommonConfirmBtn::BTN_CONFIRM, {this, "send", [this, request] { send(request); }}},
-                       {CommonConfirmBtn::BTN_CANCEL}};
-    ConfirmModule::instance().showConfirmPanel(question);
+    HeroDevelopModule::confirmLosses(
+        StringTable::HERO_LEVEL_UP_WARNNING, lossesAmong(consumeHeros, isPrecious),
+        {this, "send", [this, request] { send(request); }}, {this, "keep", [] {}});
 }
 
 void HeroLevelUpModule::send(const CHeroAddExp& request) {

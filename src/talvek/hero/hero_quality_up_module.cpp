@@ -7,7 +7,8 @@
 #include "talvek/game/net_message_helper.h"
 #include "talvek/guide/guide_module.h"
 #include "talvek/hero/hero_develop_module.h"
-#include "talvek/hero/hero_next_step.h"
+#include "talvek/hero/hero_quality_up.h"
+#include "talvek/hero/hero_step_cost.h"
 #include "talvek/home/home_module.h"
 #include "talvek/item/item_module.h"
 #include "talvek/msg/hero.h"
@@ -136,15 +137,11 @@ void HeroQualityUpModule::onUIInfoComfirm() {
 
 void HeroQualityUpModule::qualityUp(const std::string& heroId) {
     const auto hero = User::instance().readHeroOrGuard(heroId);
-    if (const auto obstacle = hero ? HeroQualityUp::obstacle(*hero) : "no such hero"; !obstacle.empty())
-        return Utility::debug(*this, "No evolution of " + heroId + ": " + obstacle);
-
-    const auto losses = HeroQualityUp::getOverStrenghLevelHeros(*hero);
-    if (losses.empty()) return yesQualityUp(heroId);
-    auto warning = HeroDevelopModule::lossWarning(StringTable::HERO_QUALITY_UP_WARNING, losses);
-    warning.yesCallBack = {this, "yes", [this, heroId] { yesQualityUp(heroId); }};
-    warning.noCallBack = {this, &HeroQualityUpModule::noQualityUp};
-    ConfirmModule::instance().showConfirmPanel(warning);
+    if (!hero || !HeroQualityUp::canBeSent(*hero))
+        return Utility::debug(*this, "Can't evolve, or can't pay for it: " + heroId);
+    HeroDevelopModule::confirmLosses(
+        StringTable::HERO_QUALITY_UP_WARNING, HeroQualityUp::getOverStrenghLevelHeros(*hero),
+        {this, "yes", [this, heroId] { yesQualityUp(heroId); }}, {this, &HeroQualityUpModule::noQualityUp});
 }
 
 void HeroQualityUpModule::yesQualityUp(const std::string& heroId) {

@@ -6,7 +6,8 @@
 #include "talvek/game/net_message_helper.h"
 #include "talvek/guide/guide_module.h"
 #include "talvek/hero/hero_develop_module.h"
-#include "talvek/hero/hero_next_step.h"
+#include "talvek/hero/hero_step_cost.h"
+#include "talvek/hero/hero_strengthen.h"
 #include "talvek/home/home_module.h"
 #include "talvek/item/item_module.h"
 #include "talvek/msg/hero.h"
@@ -122,15 +123,11 @@ void HeroStrengthenModule::onUIInfoComfirm() {
 
 void HeroStrengthenModule::strengthen(const std::string& heroId) {
     const auto hero = User::instance().readHeroOrGuard(heroId);
-    if (const auto obstacle = hero ? HeroStrengthen::obstacle(*hero) : "no such hero"; !obstacle.empty())
-        return Utility::debug(*this, "No star for " + heroId + ": " + obstacle);
-
-    const auto masters = HeroStrengthen::guardedMaterials(*hero);
-    if (masters.empty()) return sendStrengthen(heroId);
-    auto warning = HeroDevelopModule::lossWarning(StringTable::HERO_LEVEL_UP_WARNNING, masters);
-    warning.yesCallBack = {this, "yes", [this, heroId] { sendStrengthen(heroId); }};
-    warning.noCallBack = {this, &HeroStrengthenModule::onNoAnswer};
-    ConfirmModule::instance().showConfirmPanel(warning);
+    if (!hero || !HeroStrengthen::canBeSent(*hero))
+        return Utility::debug(*this, "Can't gain a star, or can't pay for it: " + heroId);
+    HeroDevelopModule::confirmLosses(
+        StringTable::HERO_LEVEL_UP_WARNNING, HeroStrengthen::guardedMaterials(*hero),
+        {this, "yes", [this, heroId] { sendStrengthen(heroId); }}, {this, &HeroStrengthenModule::onNoAnswer});
 }
 
 void HeroStrengthenModule::sendStrengthen(const std::string& heroId) {

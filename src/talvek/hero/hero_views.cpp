@@ -4,6 +4,8 @@
 #include "talvek/hero/hero.h"
 #include "talvek/hero/hero_attributes.h"
 #include "talvek/hero/hero_guard_data.h"
+#include "talvek/hero/hero_quality_up.h"
+#include "talvek/hero/hero_strengthen.h"
 #include "talvek/hero/lineup.h"
 #include "talvek/ui/info/hero_bodyguard_ui_data.h"
 #include "talvek/user/user.h"
@@ -229,17 +231,7 @@ HeroDevelopUiData Hero::readHeroDevelopUiData() const {
 
 HeroDevelopUiData Hero::readHeroQualityUpUiData() const {
     HeroDevelopUiData data = readHeroDevelopUiData();
-    const auto design = readDesignData();
-    const auto rule = design ? design->qualityUpData : nullptr;
-    if (!rule || !HeroManager::instance().readHeroData(rule->newCardID)) {
-        data.status = HeroDevelopUiData::NEXT_NOT_EXIST;
-    } else if (lvCurr < rule->lvRequirement) {
-        data.status = HeroDevelopUiData::LEVEL_NOT_ENOUGH;
-    } else if (strengthenLv < rule->strengthenLvRequirement) {
-        data.status = HeroDevelopUiData::STRENGTHEN_NOT_ENOUGH;
-    } else if (!checkQualityUpMaterials()) {
-        data.status = HeroDevelopUiData::MATERIAL_NOT_ENOUGH;
-    }
+    data.status = HeroQualityUp::status(*this);
     data.detailInfo = std::make_shared<CardPropInfoData>(readHeroCardInfoUiData());
     return data;
 }
@@ -247,17 +239,11 @@ HeroDevelopUiData Hero::readHeroQualityUpUiData() const {
 HeroDevelopUiData Hero::readHeroStrengthenUiData() const {
     HeroDevelopUiData data = readHeroDevelopUiData();
     const auto design = readDesignData();
-    const auto strategy = design ? HeroManager::instance().readStrengthenStrategy(
+    const auto nextStar = design ? HeroManager::instance().readStrengthenStrategy(
                                        design->strengthenStrategyId, strengthenLv + 1)
                                  : nullptr;
-    if (strategy) data.lvRequirement = strategy->conditionLv;
-    if (!strategy || strengthenLv >= design->strengthLvMax) {
-        data.status = HeroDevelopUiData::NEXT_NOT_EXIST;
-    } else if (lvCurr < strategy->conditionLv || design->qualityInit < strategy->conditionQuality) {
-        data.status = HeroDevelopUiData::LEVEL_NOT_ENOUGH;
-    } else if (!checkStrengthenMaterials()) {
-        data.status = HeroDevelopUiData::MATERIAL_NOT_ENOUGH;
-    }
+    if (nextStar) data.lvRequirement = nextStar->conditionLv;
+    data.status = HeroStrengthen::status(*this);
     data.detailInfo = std::make_shared<CardPropInfoData>(readHeroCardInfoUiData());
     return data;
 }

@@ -90,20 +90,20 @@ bool isSlot(std::int32_t slot) {
 TALVEK_MODULE(HomeModule)
 
 HomeModule::HomeModule() {
-    addCallback("event_panel_home_hero_slot_clicked", &HomeModule::onUIHeroSlotClicked);
-    addCallback("event_panel_home_hero_card_clicked", &HomeModule::onUIHeroCardClicked);
-    addCallback("event_panel_home_hero_bar_clicked", &HomeModule::onUIHeroDevelopBarClicked);
-    addCallback("event_panel_home_hero_quality_up_clicked", &HomeModule::onUIHeroQualityUpClicked);
-    addCallback("event_panel_home_hero_strengthen_clicked", &HomeModule::onUIHeroStrengthenClicked);
-    addCallback("event_panel_home_fragment_clicked", &HomeModule::onUIFragmentSlotClicked);
-    addCallback("event_panel_home_cards_bag_clicked", &HomeModule::onCardsBagClicked);
-    addCallback("event_panel_home_equip_btn_clicked", &HomeModule::onUIEquipBagClicked);
-    addCallback("event_panel_home_bouns_btn_clicked", &HomeModule::onBonusClicked);
-    addCallback("event_panel_home_official_rank_btn_clicked", &HomeModule::onOfficialRankClicked);
-    addCallback("event_panel_home_celebration_btn_clicked", &HomeModule::onCelebrationClicked);
-    addCallback("event_panel_home_hero_skill_btn_clicked", &HomeModule::onHeroSkillClicked);
-    addCallback("event_panel_home_change_battle_array_clicked", &HomeModule::onChangeBattleArrayClick);
-    addCallback("event_panel_home_exchange_clicked", &HomeModule::onExchangeHeroClick);
+    addCallback(PanelHome::EVENT_HERO_SLOT, &HomeModule::onUIHeroSlotClicked);
+    addCallback(PanelHome::EVENT_HERO_CARD, &HomeModule::onUIHeroCardClicked);
+    addCallback(PanelHome::EVENT_LEVEL_UP, &HomeModule::onUIHeroDevelopBarClicked);
+    addCallback(PanelHome::EVENT_QUALITY_UP, &HomeModule::onUIHeroQualityUpClicked);
+    addCallback(PanelHome::EVENT_STRENGTHEN, &HomeModule::onUIHeroStrengthenClicked);
+    addCallback(PanelHome::EVENT_FRAGMENTS, &HomeModule::onUIFragmentSlotClicked);
+    addCallback(PanelHome::EVENT_CARDS_BAG, &HomeModule::onCardsBagClicked);
+    addCallback(PanelHome::EVENT_EQUIPMENT, &HomeModule::onUIEquipBagClicked);
+    addCallback(PanelHome::EVENT_BONUS, &HomeModule::onBonusClicked);
+    addCallback(PanelHome::EVENT_OFFICIAL_RANK, &HomeModule::onOfficialRankClicked);
+    addCallback(PanelHome::EVENT_CELEBRATIONS, &HomeModule::onCelebrationClicked);
+    addCallback(PanelHome::EVENT_HERO_SKILL, &HomeModule::onHeroSkillClicked);
+    addCallback(PanelHome::EVENT_BATTLE_ARRAY, &HomeModule::onChangeBattleArrayClick);
+    addCallback(PanelHome::EVENT_EXCHANGE, &HomeModule::onExchangeHeroClick);
     addCallback(PanelSystemAnnouncement::EVENT_CONFIRM, &HomeModule::onAnnouncemnetClicked);
     addCallback(MessageType::S_HERO_EXCHANGE_HERO_RESPONSE, &HomeModule::onExChangeHeroResponse);
 

@@ -51,16 +51,18 @@ std::vector<ActivityRewardUiData> CashActivityData::readUIDataList(int32_t amoun
     return steps;
 }
 
+TimeWindow CashActivityData::period() const {
+    return {startDate, startTime, duration};
+}
+
 double CashActivityData::parseTime() const {
-    return Utility::stringToDateTime(startDate + " " + startTime);
+    return period().begin;
 }
 
 bool CashActivityData::isOpen() const {
     const int32_t zone = Properties::instance().getProperty(Constant::LAST_LOGIN_ZONE_ID).integer();
     if (!allZone && zoneList && !std::ranges::count(*zoneList, zone)) return false;
-    const double now = Utility::getServerTime();
-    const double start = parseTime();
-    return start < now && now < start + duration * 60 * 1000;
+    return period().contains(Utility::getServerTime());
 }
 
 std::shared_ptr<const InpourData> InpourManager::readInpourData(const std::string& id,

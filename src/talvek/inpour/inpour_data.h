@@ -1,5 +1,6 @@
 #pragma once
 
+#include "talvek/core/util/time_window.h"
 #include "talvek/monster/monster_data.h"
 
 // What players can buy with real money ("inpour"), and the timed activities that reward buying and spending.
@@ -60,6 +61,7 @@ struct CashActivityData : DesignData {
     std::vector<std::shared_ptr<CashAmountToRewards>> amountToRewards;
 
     bool isOpen() const;
+    TimeWindow period() const;
     double parseTime() const;  // the start; not a number when the texts are no date
     // For a player who has bought or spent that much.
     std::vector<ActivityRewardUiData> readUIDataList(int32_t amount) const;

@@ -23,6 +23,7 @@ class LoginModule : public Module {
 
     bool userCreateing() const { return place_ == Place::creation; }
     // He has to come by the cover, so that his next login ends on the home screen.
+    // Unused in this edition.
     bool isForceRefresh() const { return place_ == Place::cover && !isFirstTimeLogin_; }
 
     // The cover was tapped, and the account is known.

@@ -9,7 +9,6 @@
 #include "talvek/game/net_message_helper.h"
 #include "talvek/game/reward_grant.h"
 #include "talvek/guide/guide_module.h"
-#include "talvek/inpour/inpour_module.h"
 #include "talvek/lottery/lottery_data.h"
 #include "talvek/mall/mall_entrance_module.h"
 #include "talvek/msg/lottery.h"
@@ -154,9 +153,8 @@ void LotteryModule::onRequestLottery(std::int32_t type, std::int32_t times) {
             StringTable::LOTTERY_MSG_TITLE_COMMON,
             lottery->costsLoyalty() ? StringTable::CURRENCY_TYPE_LOYALTY : StringTable::CURRENCY_TYPE_CASH);
         shortage.txt01 += StringTable::inst().getStr(StringTable::LOTTERY_MSG_NOT_ENOUGH_POSTFIX);
-        if (!lottery->costsLoyalty())
-            shortage.yesCallBack = {&InpourModule::instance(), &InpourModule::showPanelByOtherModule};
-        return ConfirmModule::instance().showConfirmPanel(shortage);
+        auto& dialogs = ConfirmModule::instance();
+        return lottery->costsLoyalty() ? dialogs.showConfirmPanel(shortage) : dialogs.offerRecharge(shortage);
     }
     CLotteryRequest request;
     request.typeID = lottery->id;

@@ -55,6 +55,7 @@ class IPlatformManager : public stage::Listener {
     // ---- a tool bar of the shop's own, which must not cover battles
     virtual void showGameBar() {}
     virtual void hideGameBar() {}
+    // Unused in this edition.
     virtual void exit() {}
 };
 

@@ -14,6 +14,7 @@
 #include "talvek/core/display/util/debug_message_panel.h"
 #include "talvek/core/display/util/fps.h"
 #include "talvek/core/net/tcp_link.h"
+#include "talvek/core/system/global_timer.h"
 #include "talvek/core/util/properties.h"
 #include "talvek/core/util/utility.h"
 #include "talvek/font/font_manager.h"
@@ -321,8 +322,10 @@ void PreGameModule::repair() {
 
 void PreGameModule::onLoadingFinished() {
     GameMain::instance().initGame();
-    // Its pictures are drawn while the player logs in.
-    UIMain::instance().getClientPanel(UiConstant::PANEL_HOME);
+    // Its pictures are drawn while the player logs in. This frame has had enough to do.
+    GlobalTimer::instance().addCallback(
+        {this, "home", [] { UIMain::instance().getClientPanel(UiConstant::PANEL_HOME); }}, 0,
+        GlobalTimer::Repeat::once);
     startFrameCount();
 }
 

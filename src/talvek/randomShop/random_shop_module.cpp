@@ -8,7 +8,6 @@
 #include "talvek/game/constant.h"
 #include "talvek/game/net_message_helper.h"
 #include "talvek/game/reward_grant.h"
-#include "talvek/inpour/inpour_module.h"
 #include "talvek/item/item_module.h"
 #include "talvek/mall/mall_entrance_module.h"
 #include "talvek/msg/random_shop.h"
@@ -88,13 +87,8 @@ void showGoods() {
     panel->initData(views);
 }
 
-enum class WayOut : bool { none, recharge };
-
-void tellShortage(std::string_view text, WayOut wayOut) {
-    auto dialog = ConfirmUiData::ofTexts(StringTable::RANDOM_SHOP_MSG_TITLE_COMMON, text);
-    if (wayOut == WayOut::recharge)
-        dialog.yesCallBack = {&InpourModule::instance(), &InpourModule::showPanelByOtherModule};
-    ConfirmModule::instance().showConfirmPanel(dialog);
+ConfirmUiData shortage(std::string_view text) {
+    return ConfirmUiData::ofTexts(StringTable::RANDOM_SHOP_MSG_TITLE_COMMON, text);
 }
 
 void sendReset(CShopResetRequest::Type type) {
@@ -192,11 +186,12 @@ void RandomShopModule::requestFreeReset() {
 }
 
 void RandomShopModule::requestCashReset() {
-    const auto& user = User::instance();
+    auto& dialogs = ConfirmModule::instance();
     if (shop().shopCashResetTimes <= 0)
-        return tellShortage(StringTable::RANDOM_SHOP_ERROR_LACK_OF_TIMES, WayOut::none);
-    if (user.cash() < nextResetCost(user.vipLevel))
-        return tellShortage(StringTable::RANDOM_SHOP_ERROR_LACK_OF_CASH, WayOut::recharge);
+        return dialogs.showConfirmPanel(shortage(StringTable::RANDOM_SHOP_ERROR_LACK_OF_TIMES));
+    if (dialogs.cashNotEnough(nextResetCost(User::instance().vipLevel),
+                              shortage(StringTable::RANDOM_SHOP_ERROR_LACK_OF_CASH)))
+        return;
     sendReset(CShopResetRequest::TYPE_CASH);
 }
 
@@ -210,8 +205,9 @@ void RandomShopModule::requestBuyShopGood(const MysteryShopItemEvent& event) {
         return;
     const auto price = goods->readPrice();
     if (User::instance().readAmount(price.type, {}) < price.amountMax) {
-        return tellShortage(StringTable::RANDOM_SHOP_ERROR_LACK_OF_CURRENCY,
-                            price.type == Constant::CURRENCY_TYPE_CASH ? WayOut::recharge : WayOut::none);
+        auto dialog = shortage(StringTable::RANDOM_SHOP_ERROR_LACK_OF_CURRENCY);
+        return price.type == Constant::CURRENCY_TYPE_CASH ? dialogs.offerRecharge(dialog)
+                                                          : dialogs.showConfirmPanel(dialog);
     }
     CShopBuyRequest request;
     request.library = event.libraryID;

@@ -9,7 +9,6 @@
 #include "talvek/core/util/look_up.h"
 #include "talvek/game/constant.h"
 #include "talvek/game/net_message_helper.h"
-#include "talvek/inpour/inpour_module.h"
 #include "talvek/mall/mall_entrance_module.h"
 #include "talvek/msg/store.h"
 #include "talvek/text/string_table.h"
@@ -53,12 +52,6 @@ constexpr StoreGoods storeGoods[] = {
 const StoreGoods* findGoods(std::string_view id) {
     const auto* const found = std::ranges::find(storeGoods, id, &StoreGoods::id);
     return found == std::end(storeGoods) ? nullptr : found;
-}
-
-void askInStore(std::string_view titleKey, std::string_view textKey, stage::Callback<void()> yes) {
-    auto question = ConfirmUiData::ofTexts(titleKey, textKey);
-    question.offerConfirmOrCancel(std::move(yes));
-    ConfirmModule::instance().showConfirmPanel(question);
 }
 
 }  // namespace
@@ -124,15 +117,18 @@ void StoreModule::buyEnergy(std::int32_t price) {
         return ConfirmModule::instance().tell(StringTable::STORE_MSG_TITLE_PURCHASE_ENERGY,
                                               StringTable::STORE_MSG_ENERGY_IS_FULL_CAN_NOT_BUY);
     if (user.energy() <= 0) return pay(CStoreBuyRequest::BUY_TYPE_ENERGY, price);
-    askInStore(StringTable::STORE_MSG_TITLE_PURCHASE_ENERGY, StringTable::STORE_MSG_PURCHASE_ENERGY_CONFIRM,
-               {this, "buyEnergy", [this, price] { pay(CStoreBuyRequest::BUY_TYPE_ENERGY, price); }});
+    auto question = ConfirmUiData::ofTexts(StringTable::STORE_MSG_TITLE_PURCHASE_ENERGY,
+                                           StringTable::STORE_MSG_PURCHASE_ENERGY_CONFIRM);
+    question.offerConfirmOrCancel(
+        {this, "buyEnergy", [this, price] { pay(CStoreBuyRequest::BUY_TYPE_ENERGY, price); }});
+    ConfirmModule::instance().showConfirmPanel(question);
 }
 
 void StoreModule::pay(std::int32_t requestType, std::int32_t price) {
-    if (price > User::instance().cash()) {
-        return askInStore(StringTable::STORE_MSG_TITLE_COMMON, StringTable::STORE_ERROR_LACK_OF_CASH,
-                          {&InpourModule::instance(), &InpourModule::showPanelByOtherModule});
-    }
+    auto shortage =
+        ConfirmUiData::ofTexts(StringTable::STORE_MSG_TITLE_COMMON, StringTable::STORE_ERROR_LACK_OF_CASH);
+    shortage.noCallBack = {this, "stay", [] {}};
+    if (ConfirmModule::instance().cashNotEnough(price, shortage)) return;
     CStoreBuyRequest request;
     request.type = requestType;
     NetMessageHelper::sendMsg(request);

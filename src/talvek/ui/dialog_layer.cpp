@@ -54,26 +54,45 @@ void DialogLayer::play(const AnimationPointer& clip) {
     tell();
 }
 
-void DialogLayer::showCommonAni(stage::Node& panel, Shown shown) {
+void DialogLayer::showCommonAni(stage::Node& panel) {
     if (owner_ && owner_ != &panel) return;
     drop(showAni_);
     showAni_ = put(panel, "MoveCommonShowAni");
     showAni_->registerStopCallback({this, &DialogLayer::onShown});
-    shown_ = std::move(shown);
+    // The second tap of a double tap is not meant for the question that the first one has opened.
+    showAni_->setChildrenTakeTaps(!std::exchange(answered_, nullptr));
     if (!hideAni_) return play(showAni_);
     if (commonBg_->parent() == this) commonBg_->showAtOnce();
 }
 
 void DialogLayer::onShown() {
-    showAni_ = nullptr;
+    std::exchange(showAni_, nullptr)->setChildrenTakeTaps(true);
     tell();
-    std::exchange(shown_, {})();
+    if (answered_) hideCommonAni(*answered_);
+}
+
+bool DialogLayer::answer(stage::Node& panel, const Answer& answer) {
+    if (answered_) return false;
+    answered_ = panel.shared_from_this();
+    try {
+        answer();
+    } catch (...) {
+        closeAnswered();
+        throw;
+    }
+    closeAnswered();
+    return answered_ != nullptr;
+}
+
+void DialogLayer::closeAnswered() {
+    if (answered_ && !showAni_ && !hideAni_) hideCommonAni(*answered_);
 }
 
 bool DialogLayer::hideCommonAni(stage::Node& panel) {
     if (showAni_ || (owner_ && owner_ != &panel)) return false;
     drop(hideAni_);
     hideAni_ = put(panel, "MoveCommonHideAni");
+    hideAni_->setChildrenTakeTaps(false);
     hideAni_->registerStopCallback({this, &DialogLayer::onHidden});
     play(hideAni_);
     return true;
@@ -85,6 +104,7 @@ void DialogLayer::onHidden() {
     if (showAni_) {
         play(showAni_);
     } else if (isStillShown) {
+        answered_ = nullptr;
         removeChildren();
     }
     tell();
@@ -96,6 +116,7 @@ bool DialogLayer::hasDialog() const {
 
 void DialogLayer::showAlone(const stage::NodePointer& panel) {
     if (owner_) return;
+    answered_ = nullptr;
     removeChildren();
     addChild(panel);
     tell();
@@ -105,7 +126,7 @@ void DialogLayer::clear() {
     owner_ = nullptr;
     drop(showAni_);
     drop(hideAni_);
-    shown_ = {};
+    answered_ = nullptr;
     removeChildren();
     tell();
 }

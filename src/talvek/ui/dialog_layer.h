@@ -20,16 +20,20 @@ class UIAnimation;
 // meanwhile isn't shown.
 class DialogLayer : public DisplayBase {
   public:
-    using Shown = stage::Callback<void()>;
+    using Answer = stage::Callback<void()>;
 
     // What stands in the layer decides whether it takes taps; a notice doesn't.
     DialogLayer() { setTakesTaps(false); }
 
-    // The panel is filled already. `shown` is told when it has arrived, unless another came first.
-    void showCommonAni(stage::Node& panel, Shown shown = {});
+    // The panel is filled already.
+    void showCommonAni(stage::Node& panel);
     bool hideCommonAni(stage::Node& panel);  // false, and nothing done, while one comes or waits
-    bool hasDialog() const;                  // also while it comes or goes
-    stage::Callback<void(bool)> onDialog;    // told whether there is one, whenever that may have changed
+    // The player has answered the dialog on show. The answer runs, and then that dialog goes: at once, or as
+    // soon as it has arrived. False when the answer has put something else in its place, which stays, and for
+    // a second answer, which doesn't count.
+    bool answer(stage::Node& panel, const Answer& answer);
+    bool hasDialog() const;                // also while it comes or goes
+    stage::Callback<void(bool)> onDialog;  // told whether there is one, whenever that may have changed
 
     void reserveFor(const stage::Node* panel) { owner_ = panel; }  // null: for everybody again
     bool isReserved() const { return owner_ != nullptr; }
@@ -46,11 +50,12 @@ class DialogLayer : public DisplayBase {
     void play(const AnimationPointer& clip);
     void onShown();
     void onHidden();
+    void closeAnswered();
     void tell() { onDialog(hasDialog()); }
 
-    AnimationPointer showAni_;  // the dialog that comes or waits
-    AnimationPointer hideAni_;  // the one that goes
-    Shown shown_;
+    AnimationPointer showAni_;     // the dialog that comes or waits
+    AnimationPointer hideAni_;     // the one that goes
+    stage::NodePointer answered_;  // the dialog on show, once it has been answered
     std::shared_ptr<CommonBg> commonBg_;
     const stage::Node* owner_ = nullptr;  // only compared
     double width_ = 640, height_ = 960;

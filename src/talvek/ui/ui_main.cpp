@@ -329,6 +329,7 @@ void UIMain::showPanelFragmentResult() {
     showAlone(layer0_, UiConstant::PANEL_FRAGMENT_RESULT);
 }
 
+// Unused in this edition.
 void UIMain::showConfirmPanel() {
     showAlone(layer0_, UiConstant::PANEL_CONFIRM)->show();
 }

@@ -109,9 +109,11 @@ class UIMain : public DisplayBase {
     void closeChoices();  // whatever lies open between the screen and the dialogs
 
     // ---- dialogs; ConfirmModule has the usual ones
-    // The panel comes with a motion, over the dialogs' own ground. `shown` is told when it has arrived.
-    void showCommonAni(stage::Node& panel, stage::Callback<void()> shown = {});
+    // The panel comes with a motion, over the dialogs' own ground.
+    void showCommonAni(stage::Node& panel);
     bool hideCommonAni(stage::Node& panel);  // false, and it stays, while a dialog comes
+    // Runs the answer to the dialog on show, which then goes. False when it has opened something else there.
+    bool answerDialog(stage::Node& panel, const stage::Callback<void()>& answer);
     // The player can't go on without this panel. Until it is null again, or a return to the cover, nothing
     // takes its place.
     void reserveDialogs(const stage::Node* panel);

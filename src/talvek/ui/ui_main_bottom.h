@@ -24,6 +24,7 @@ class UIMainBottom : public DisplayBase {
     // belongs to.
     void light(Tab tab);
     void setBtnSelected(std::string_view event);
+    // Unused in this edition.
     const std::string& currentEvent() const { return currentEvent_; }
     static const char* eventOf(Tab tab);
 

@@ -10,12 +10,16 @@
 
 namespace talvek {
 
-void UIMain::showCommonAni(stage::Node& panel, Callback shown) {
-    layer0_->showCommonAni(panel, std::move(shown));
+void UIMain::showCommonAni(stage::Node& panel) {
+    layer0_->showCommonAni(panel);
 }
 
 bool UIMain::hideCommonAni(stage::Node& panel) {
     return layer0_->hideCommonAni(panel);
+}
+
+bool UIMain::answerDialog(stage::Node& panel, const Callback& answer) {
+    return layer0_->answer(panel, answer);
 }
 
 void UIMain::reserveDialogs(const stage::Node* panel) {

@@ -29,6 +29,7 @@ struct CampaignTest : tests::GameTest {
         return *sandbox::OpenStage::find(lord, type, chapterId, instId).value().progress;
     }
     SInstanceInfo& hall() { return progress(1, "CP003", "CP003_06"); }
+    SInstanceInfo& marsh() { return progress(1, "CP002", "NoIn012"); }
 
     void openChapter(const std::string& name, const std::string& tab = "") {
         play("tap btn_battle\n step 400");
@@ -39,9 +40,9 @@ struct CampaignTest : tests::GameTest {
         play("tap " + stage + "\n step 400\n tap FriendHeroItem#1");
     }
     // The last stage of its chapter: three waves, which the practice player wins.
-    void winFirstWaveOfHall() {
+    void winFirstWaveOfMarsh() {
         start();
-        openChapter("Black Pine Pass");
+        openChapter("The White Marsh");
         openTeam();
         play("tap hot_area_left\n tap start_btn\n wait ButtonGo 90000");
     }
@@ -53,11 +54,11 @@ struct CampaignTest : tests::GameTest {
         if (driver().canTap("add_friend_ani.info.btn_cancel")) play("tap add_friend_ani.info.btn_cancel");
         play("wait BattleSubListItem\n step 500");
     }
-    void expectHallPaidOnce(int32_t moneyBefore) {
-        const auto design = InstanceManager::instance().readInstanceGroupData("CP003", 1);
-        EXPECT_EQ(user().money(), moneyBefore + design->readInstanceData("CP003_06")->rewardMoney);
-        EXPECT_EQ(hall().countUsed, 1);
-        EXPECT_THAT(user().energy(), testing::AllOf(testing::Ge(84 - 6), testing::Lt(84 - 4)));
+    void expectMarshPaidOnce(int32_t moneyBefore) {
+        const auto design = InstanceManager::instance().readInstanceGroupData("CP002", 1);
+        EXPECT_EQ(user().money(), moneyBefore + design->readInstanceData("NoIn012")->rewardMoney);
+        EXPECT_EQ(marsh().countUsed, 1);
+        EXPECT_THAT(user().energy(), testing::AllOf(testing::Ge(84 - 5), testing::Lt(84 - 3)));
     }
 };
 
@@ -317,23 +318,23 @@ TEST_F(CampaignTest, ALostBattleCostsOnlyItsEnergy) {
 
 TEST_F(CampaignTest, ALinkCutBetweenWavesOrDuringOneCostsNothing) {
     const int32_t money = player().money;
-    winFirstWaveOfHall();
+    winFirstWaveOfMarsh();
     cutLink();
     play("tap ButtonGo\n gone ButtonGo\n step 3000");
     ASSERT_FALSE(FightModule::instance().awaitsWave());
     cutLink();
     play("wait ButtonGo 90000");
     playLastWave();
-    expectHallPaidOnce(money);
+    expectMarshPaidOnce(money);
 }
 
 TEST_F(CampaignTest, ABattleGoesOnAfterTheClientWasKilled) {
     const int32_t money = player().money;
-    winFirstWaveOfHall();
+    winFirstWaveOfMarsh();
     play("tap ButtonGo\n gone ButtonGo\n step 3000");
     restart();
     play("wait PanelFightResult 120000");
-    expectHallPaidOnce(money);
+    expectMarshPaidOnce(money);
     leaveResult();
 }
 
@@ -350,17 +351,17 @@ TEST_F(CampaignTest, AnEventsBattleEndsAfterTheEventHasClosed) {
 
 TEST_F(CampaignTest, TheSceneIsLeftWhenTheLastWavesAnswerIsLost) {
     const int32_t money = player().money;
-    winFirstWaveOfHall();
+    winFirstWaveOfMarsh();
     playNextWave();
     holdAnswers();
     play("tap ButtonGo\n step 300");
     cutLink();
     play("wait PanelCommonConfirm\n yes\n wait BattleSubListItem\n absent GpuFightPanel");
-    expectHallPaidOnce(money);
+    expectMarshPaidOnce(money);
 }
 
 TEST_F(CampaignTest, OnlyALoginThatIsRefusedForGoodEndsTheBattle) {
-    winFirstWaveOfHall();
+    winFirstWaveOfMarsh();
     cutLinkAndAnswerLogin(SLoginResponse::SERVER_OVERLOAD);
     play("dialog Server is full\n yes\n gone ButtonGo\n wait ButtonGo 90000");
     cutLinkAndAnswerLogin(SLoginResponse::WRONG_REPEAT_LOGIN);
@@ -370,7 +371,7 @@ TEST_F(CampaignTest, OnlyALoginThatIsRefusedForGoodEndsTheBattle) {
 }
 
 TEST_F(CampaignTest, ARefusedWaveLeadsBackAndItsDropsAreForgotten) {
-    winFirstWaveOfHall();
+    winFirstWaveOfMarsh();
     SBattleStart refusal;
     refusal.status = SBattleStart::FAIL_NOT_ENOUGH_ENERGY;
     refusal.msgNum = MessageType::S_BATTLE_START;
@@ -392,7 +393,7 @@ TEST_F(CampaignTest, ARefusedWaveLeadsBackAndItsDropsAreForgotten) {
 }
 
 TEST_F(CampaignTest, NewDataInMidBattleWaitsForTheResult) {
-    winFirstWaveOfHall();
+    winFirstWaveOfMarsh();
     server().askForNewLogins();
     playNextWave();
     playLastWave();

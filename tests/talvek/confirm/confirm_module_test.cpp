@@ -38,9 +38,8 @@ TEST_F(ConfirmModuleTest, AnAnswerRunsOnceAndThenTheDialogGoes) {
     EXPECT_FALSE(home.driver.sees("BtnCancel"));
     EXPECT_TRUE(home.driver.node("layer0").contains(home.stage.touchedAt({320, 500}).get()))
         << "the screens beneath can't be tapped";
-    home.driver.tap("BtnConfirm");
-    home.driver.tap("BtnConfirm");  // still there, on its way out
-    home.driver.tap("BtnBack");
+    const auto yes = home.driver.middleOf("BtnConfirm"), back = home.driver.middleOf("BtnBack");
+    for (const auto place : {yes, yes, back}) home.driver.tap(place);  // still there, on its way out
     arrive();
     EXPECT_THAT(answers, ElementsAre("yes"));
     EXPECT_FALSE(home.driver.sees("PanelCommonConfirm"));
@@ -59,6 +58,16 @@ TEST_F(ConfirmModuleTest, AnAnswerToADialogThatIsStillComingCounts) {
     home.driver.tap("BtnConfirm");
     EXPECT_THAT(answers, ElementsAre("yes"));
     home.driver.step(1000);
+    EXPECT_FALSE(home.driver.sees("PanelCommonConfirm"));
+}
+
+TEST_F(ConfirmModuleTest, AnAnswerThatFailsLeavesNoDeadDialogBehind) {
+    auto data = question();
+    data.yesCallBack = {this, "fails", [] { throw std::runtime_error("no such item"); }};
+    confirm.showConfirmPanel(data);
+    arrive();
+    home.driver.tap("BtnConfirm");
+    arrive();
     EXPECT_FALSE(home.driver.sees("PanelCommonConfirm"));
 }
 

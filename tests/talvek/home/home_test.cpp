@@ -69,11 +69,9 @@ struct HomeTest : tests::StartFixture {
 
 TEST_F(HomeTest, ShowsTheLineupAndWhatItIsWorth) {
     const auto& player = User::instance();
-    EXPECT_THAT(
-        shown("PanelHome.heroSlots.commanding"),
-        HasSubstr(std::to_string(player.getInSlotCommanding()) + "/" + std::to_string(player.commanding())));
-    EXPECT_THAT(shown("PanelHome.heroSlots.fighting"),
-                HasSubstr(std::to_string(player.readFightingNumber())));
+    EXPECT_THAT(shown("PanelHome.commanding"), HasSubstr(std::to_string(player.getInSlotCommanding()) + "/" +
+                                                         std::to_string(player.commanding())));
+    EXPECT_THAT(shown("PanelHome.fighting"), HasSubstr(std::to_string(player.readFightingNumber())));
     EXPECT_THAT(shown("PanelHome.barCards.EquipTitleText"),
                 HasSubstr(std::to_string(player.equips.size()) + "/"));
     EXPECT_EQ((std::vector{cardsIn(0), cardsIn(1), cardsIn(2), cardsIn(3), cardsIn(4)}),

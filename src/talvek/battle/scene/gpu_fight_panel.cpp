@@ -1,5 +1,7 @@
 #include "talvek/battle/scene/gpu_fight_panel.h"
 
+#include <deque>
+
 #include "stage/world.h"
 #include "talvek/battle/instance_data.h"
 #include "talvek/battle/scene/fight_outcome.h"
@@ -13,8 +15,16 @@
 namespace talvek {
 namespace {
 
-struct BattleArtState {
-    bool isPrepared = false;
+// What is still to be read before any battle can begin without a halt.
+struct Preparation {
+    Preparation() {
+        for (const auto& id : GpuSkillEffect::effectIds())
+            steps.push_back([id] { GpuSkillEffect::initClasses(id); });
+    }
+    std::deque<std::function<void()>> steps{BattleArt::prepareMotions,   McRoundText::initClasses,
+                                            FightNumbers::initClasses,   FightHud::initClasses,
+                                            GpuBuffTextAni::initClasses, GpuCombinedSkill::initClasses,
+                                            FightOutcome::initClasses};
 };
 
 std::string backgroundOf(const SBattleStart& msg, int32_t instType) {
@@ -33,15 +43,17 @@ struct GpuFightPanel::Wave {
 };
 
 void GpuFightPanel::initClasses() {
-    if (std::exchange(stage::World::current().get<BattleArtState>().isPrepared, true)) return;
-    BattleArt::prepareMotions();
-    McRoundText::initClasses();
-    FightNumbers::initClasses();
-    FightHud::initClasses();
-    GpuBuffTextAni::initClasses();
-    GpuSkillEffect::initClasses();
-    GpuCombinedSkill::initClasses();
-    FightOutcome::initClasses();
+    while (initNextClass()) {
+    }
+}
+
+bool GpuFightPanel::initNextClass() {
+    auto& steps = stage::World::current().get<Preparation>().steps;
+    if (steps.empty()) return false;
+    const auto step = std::move(steps.front());
+    steps.pop_front();
+    step();
+    return true;
 }
 
 GpuFightPanel::GpuFightPanel(double width, double height)

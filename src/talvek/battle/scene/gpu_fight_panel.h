@@ -22,8 +22,10 @@ class WavePlayback;
 // Whatever the messages hold, a wave that has its sequence ends: with `cbWaveFinished` or with `cbFightEnds`.
 class GpuFightPanel : public stage::Node {
   public:
-    // Reads the art and the motions of all battles. Only the first call of a run does anything.
+    // Reads the art and the motions of all battles, once a run.
     static void initClasses();
+    // A small part of it, for a frame in which the player does something else. False when all is read.
+    static bool initNextClass();
 
     // The size of the screen, in pixels.
     GpuFightPanel(double width, double height);

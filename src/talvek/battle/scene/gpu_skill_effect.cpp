@@ -82,16 +82,19 @@ bool isFreeEffect(const GpuSkillEffect::Pointer& pooled) {
 
 }  // namespace
 
-void GpuSkillEffect::initClasses() {
+std::vector<std::string> GpuSkillEffect::effectIds() {
     std::string folder = BattleArt::path(MotionFolder::skill);
     folder.pop_back();
-    for (std::string id : stage::World::current().get<stage::Files>().list(folder)) {
-        if (!id.ends_with('/')) continue;
-        id.pop_back();
-        createSkillEffectWithoutCache(id, 1, Repeat::once);
-        for (const char* file : {"/attack.xml", "/hit.xml"})
-            BattleArt::motion(MotionFolder::skill, id + file);
+    std::vector<std::string> ids;
+    for (const std::string& name : stage::World::current().get<stage::Files>().list(folder)) {
+        if (name.ends_with('/')) ids.push_back(name.substr(0, name.size() - 1));
     }
+    return ids;
+}
+
+void GpuSkillEffect::initClasses(const std::string& id) {
+    createSkillEffectWithoutCache(id, 1, Repeat::once);
+    for (const char* file : {"/attack.xml", "/hit.xml"}) BattleArt::motion(MotionFolder::skill, id + file);
 }
 
 GpuSkillEffect::Pointer GpuSkillEffect::createSkillEffectWithoutCache(const std::string& id, double scale,

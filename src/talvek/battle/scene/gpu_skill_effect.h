@@ -18,7 +18,8 @@ class GpuSkillEffect : public stage::Node {
     static constexpr double STANDARD_HEIGHT = 540;
 
     // Reads the maps, motions and pictures of all effects.
-    static void initClasses();
+    static std::vector<std::string> effectIds();  // all that there are
+    static void initClasses(const std::string& id);
     // Null when there is no such effect or its map is faulty. On Android effects are used again: one is free
     // as soon as only the pool holds it.
     static Pointer createSkillEffect(const std::string& id, double scale = 1, Repeat repeat = Repeat::once);

@@ -17,12 +17,13 @@ void ResInitializer::startLoading(double width, double height) {
     if (std::exchange(isStarted_, true)) return;
     scale_ = Utility::calculateScaleFactor(width, height);
     quality_ = Constant::run().CURRENT_QUALITY;
-    GlobalTimer::instance().addCallback({this, &ResInitializer::prepare}, 0, GlobalTimer::Repeat::once);
+    Utility::debug(*this, "Preparing the battle's resources.");
+    GlobalTimer::instance().addCallback({this, &ResInitializer::prepareNext}, 0);
 }
 
-void ResInitializer::prepare() {
-    Utility::debug(*this, "Preparing the battle's resources.");
-    GpuFightPanel::initClasses();
+void ResInitializer::prepareNext() {
+    if (GpuFightPanel::initNextClass()) return;
+    GlobalTimer::instance().removeAllCallback({this, &ResInitializer::prepareNext});
     if (Utility::isAndroid()) {
         for (const char* id : {"eff_997", "eff_998", "eff_999"})
             GpuSkillEffect::initSkillEffect(id, scale_, 1);

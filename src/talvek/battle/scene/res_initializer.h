@@ -20,7 +20,7 @@ class ResInitializer : public stage::Listener {
     int frameRate() const { return quality() == 0 ? FULL_FRAME_RATE : FULL_FRAME_RATE / 2; }
 
   private:
-    void prepare();
+    void prepareNext();  // a little each frame
 
     bool isStarted_ = false;
     int quality_ = 0;

@@ -96,7 +96,7 @@ class AmfReader {
     int height_ = 0;  // of what was read so far at the current level
     std::vector<std::string_view> texts_;
     std::deque<Traits> traits_;
-    std::vector<Complex> complex_;
+    std::deque<Complex> complex_;  // thousands, which a vector would move again and again
 };
 
 }  // namespace talvek

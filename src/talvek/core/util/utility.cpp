@@ -94,6 +94,7 @@ double Utility::stringToDateTime(const std::string& dateString) {
     return deviceClock().wallTime(date);
 }
 
+// Unused in this edition.
 std::optional<std::filesystem::path> Utility::loadFile(const std::string& fileName) {
     return stage::Files().locate(fileName);
 }

@@ -1,6 +1,7 @@
 #include "talvek/login/reward/login_reward_data.h"
 
 #include "talvek/core/util/look_up.h"
+#include "talvek/core/util/time_window.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/activity/login_bonus_ui_data.h"
 #include "talvek/user/user.h"
@@ -23,8 +24,7 @@ bool HolidayRewardData::holidayRewardisOpen() const {
 }
 
 bool HolidayRewardData::isOpenAt(double serverTime) const {
-    const double start = Utility::stringToDateTime(startDay + " " + startTime);
-    return start < serverTime && serverTime < start + continueTime * 60 * 1000;
+    return TimeWindow(startDay, startTime, continueTime).contains(serverTime);
 }
 
 std::vector<std::shared_ptr<const HolidayRewardData>> CumulativeLoginRewardManager::readHolidayReward()

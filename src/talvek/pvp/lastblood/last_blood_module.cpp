@@ -11,7 +11,6 @@
 #include "talvek/game/background_request.h"
 #include "talvek/game/constant.h"
 #include "talvek/game/game_util.h"
-#include "talvek/inpour/inpour_module.h"
 #include "talvek/intro/game_intro_module.h"
 #include "talvek/pvp/lastblood/last_blood_data.h"
 #include "talvek/pvp/pvp_entrance_module.h"
@@ -143,9 +142,8 @@ void LastBloodModule::processErrorCode(int32_t code) {
     if (code != SLastBResponse::FAIL_BUY_BUFF_CASH_NOT_ENOUGH) return lastBloodRefusals().tell(code);
     auto offer = ConfirmUiData::ofTexts(StringTable::CONFIRM_TITLE_ERROR,
                                         StringTable::LAST_BLOOD_ERROR_CODE_NOT_ENOUGH_CASH);
-    offer.yesCallBack = {this, "recharge", [] { InpourModule::instance().showPanelByOtherModule(); }};
     offer.backCallBack = {this, "stay", [] {}};
-    ConfirmModule::instance().showConfirmPanel(offer);
+    ConfirmModule::instance().offerRecharge(offer);
 }
 
 std::shared_ptr<PanelLastBlood> LastBloodModule::panel() {

@@ -99,6 +99,9 @@ void ArtOfWarBookItem::initData(ArtOfWarUiData& book) {
     showRowExp(child<ShareExp>("exp"), book);
     child("exp").setVisible(book.lvCurr < book.lvMax);
     showWearer(*this, book);
+    // The series stands at the row's end, or before the hero who reads the book.
+    constexpr int rowEnd = 600, readersStart = 454;
+    child("head.teamAddProp_name").setX(book.artOfWarInSlot < 0 ? rowEnd : readersStart);
     child<BattleArrayItemSlots>("slots").setBattleArray(book.battleArray);
 }
 

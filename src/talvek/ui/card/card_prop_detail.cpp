@@ -77,9 +77,14 @@ void CardPropDetail::clear() {
 void CardPropDetail::borrowCard() {
     if (!card_ || !card_->parent()) return;
     auto& holder = child("column.card");
-    const double y = card_->parent()->toOther(card_->position(), holder).y;
-    cardHome_ = {card_->parent()->weak_from_this(), std::size_t(card_->indexInParent()), card_->position()};
+    const stage::Point place = card_->position();
+    const double y = card_->parent()->toOther(place, holder).y;
+    const double across = card_->parent()->toOther({place.x + 1, place.y}, holder).x -
+                          card_->parent()->toOther(place, holder).x;
+    cardHome_ = {card_->parent()->weak_from_this(), std::size_t(card_->indexInParent()), place,
+                 card_->scaleX()};
     holder.addChild(card_);
+    card_->setScale(card_->scaleX() * across);  // as large as it was
     card_->setPosition(side_.cardCentreX - card_->width() / 2, y);
     sheet_->setArrowY(y + card_->height() / 2);
 }
@@ -88,6 +93,7 @@ void CardPropDetail::returnCard() {
     if (const auto parent = std::exchange(cardHome_.parent, {}).lock()) {
         parent->addChildAt(card_, cardHome_.index);
         card_->setPosition(cardHome_.position.x, cardHome_.position.y);
+        card_->setScale(cardHome_.scale);
     }
     child("column.card").removeChildren();
 }

@@ -57,6 +57,7 @@ class CardPropDetail : public DisplayBase {
         std::weak_ptr<stage::Node> parent;
         std::size_t index = 0;
         stage::Point position;
+        double scale = 1;
     } cardHome_;
 };
 

@@ -10,8 +10,8 @@ namespace talvek {
 class PanelConfirm;
 struct ShareCardData;
 
-// A block that PanelConfirm shows below its text. Its buttons close that panel, each with an event of its
-// own.
+// Unused in this edition. A block that PanelConfirm shows below its text. Its buttons close that panel, each
+// with an event of its own.
 class BtnsBasic : public stage::Node {
   public:
     void setPanel(PanelConfirm* panel) { panel_ = panel; }  // none detaches it

@@ -104,8 +104,9 @@ void ConfrimContent::showCards(const ConfirmUiData& uiData) {
         for (int i = 0; i < inRow; ++i) {
             const int middle = (columnWidth + (2 * i + 1 - inRow) * step) / 2;
             const auto card = makeRewardCard(cards[first + i]);
-            if (uiData.isReward)
-                card->addChild(stage::World::current().get<stage::Symbols>().create("RewardTwinkle"));
+            auto& symbols = stage::World::current().get<stage::Symbols>();
+            if (uiData.isReward) card->addChild(symbols.create("RewardTwinkle"));
+            if (uiData.destroysCards) card->addChild(symbols.create("CardCrack"));
             card->setScale(double(side) / cardSide);
             card->setPosition(middle - side / 2, y);
             holder.addChild(card);

@@ -74,9 +74,6 @@ void PanelCommonConfirm::setConfirmBtnContent(const ConfirmUiData& uiData) {
 }
 
 void PanelCommonConfirm::showConfirmBtn(const std::vector<CommonConfirmBtn>& btn) {
-    // The second tap of a double tap is not meant for the question that the first one has opened.
-    setChildrenTakeTaps(!(onStage() && answered_ == question_));
-    ++question_;
     auto& answers = child("btnMc");
     layRow(answers, btn);
 
@@ -102,20 +99,10 @@ void PanelCommonConfirm::layRow(stage::Node& row, const std::vector<CommonConfir
         const auto symbol = buttonSymbols.at(entry.type);
         const auto button = stage::World::current().get<stage::Symbols>().create(symbol);
         button->setX(row.children().empty() ? 0 : row.width() + buttonGap);
-        button->listen(stage::on::tap, {this, "answer", [this, entry](stage::Event&) { answer(entry); }});
+        button->listen(stage::on::tap, {this, "answer", [this, answer = entry.cb](stage::Event&) {
+                                            invokeCallback(DialogAnswerEvent(answer));
+                                        }});
         row.addChild(button);
-    }
-}
-
-// A second tap on buttons that are on their way out must not buy or sell again. An answer that has put
-// something else in the dialog's place leaves nothing to close.
-void PanelCommonConfirm::answer(const CommonConfirmBtn& button) {
-    const int question = question_;
-    if (answered_ == question) return;
-    answered_ = question;
-    button.cb();
-    if (question_ == question && onStage()) {
-        invokeCallback(DisplayEvent(EVENT_PANEL_COMMON_CONFIRM_DEFAULT_CLICK));
     }
 }
 

@@ -11,12 +11,11 @@
 namespace talvek {
 
 // The dialog of the whole game: a title, texts with cards and amounts, and a row of buttons, some of
-// which may be things to choose from. ConfirmModule fills it and closes it.
+// which may be things to choose from. ConfirmModule fills it, and runs the answers.
 class PanelCommonConfirm : public DisplayBase {
   public:
     using enum CommonConfirmBtn::Type;
 
-    // An answer was given, and has run.
     static constexpr const char* EVENT_PANEL_COMMON_CONFIRM_DEFAULT_CLICK =
         "event_panel_common_confirm_default_click";
 
@@ -26,18 +25,22 @@ class PanelCommonConfirm : public DisplayBase {
     void setConfirmContent(const ConfirmUiData& uiData);
     void setConfirmBtnContent(const ConfirmUiData& uiData);
     void showConfirmBtn(const std::vector<CommonConfirmBtn>& btn);
-    // A dialog that an answer has opened takes no press until this is called.
-    void arrived() { setChildrenTakeTaps(true); }
 
   private:
     void showBlock(const std::string& title, stage::NodePointer block, DialogBoard::Mood mood);
     void layRow(stage::Node& row, const std::vector<CommonConfirmBtn>& buttons);
-    void answer(const CommonConfirmBtn& button);
 
     double width_ = 640, height_ = 960;
     stage::NodePointer choices_;  // the row of a question with buttons to choose from
-    // Buttons are built anew for each question; each set of them takes one answer.
-    int question_ = 0, answered_ = 0;
+};
+
+// The player has tapped one of the dialog's buttons.
+struct DialogAnswerEvent : DisplayEvent {
+    explicit DialogAnswerEvent(stage::Callback<void()> answer)
+        : DisplayEvent(PanelCommonConfirm::EVENT_PANEL_COMMON_CONFIRM_DEFAULT_CLICK),
+          answer(std::move(answer)) {}
+
+    stage::Callback<void()> answer;  // that button's; may be empty
 };
 
 }  // namespace talvek

@@ -13,7 +13,7 @@ class CommonBg;
 class UIAnimation;
 struct ShareCardData;
 
-// An older dialog that no screen of this edition opens; features use ConfirmModule. It fades in and out by
+// Unused in this edition. An older dialog; features use ConfirmModule. It fades in and out by
 // itself, may show a block of buttons or cards below its text, and answers only after it has gone.
 class PanelConfirm : public DisplayBase {
   public:

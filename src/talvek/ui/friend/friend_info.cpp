@@ -74,6 +74,7 @@ void FriendInfo::arrange(bool isKnown) {
         const stage::Point& place = isKnown ? known : away;
         part(name).setPosition(place.x, place.y);
     }
+    part("sheet").setHeight(isKnown ? 190 : 130);
     part("well").setVisible(isKnown);
 }
 

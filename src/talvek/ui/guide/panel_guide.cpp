@@ -13,7 +13,7 @@ namespace talvek {
 namespace {
 
 // As guide.xml lays them out, from the pointer's origin.
-constexpr double ringRoom = 86;  // the ring's radius, and a little air
+constexpr double ringRoom = 75;  // the ring's radius, so that it runs below the words of the bottom bar
 constexpr stage::Point ringCentre{258, 256}, frameCorner{8, 228}, frameSize{624, 148};
 constexpr double frameRim = 10;
 // The room that the hand needs to the right of and below its tip.

@@ -210,6 +210,9 @@ void HeroHighStrengthenInfo::initData(const StrengthenInfoUiData& data, DevelopV
     showStep(data, view);
     const bool bringsSkill = data.getSpecialSkill && !showsSuccess();
     child("special_skill").setVisible(bringsSkill);
+    // The two places of material stand in the middle, unless the skill needs the room.
+    constexpr double pitch = 94, panelWidth = 624, side = 32;
+    slots().setX(bringsSkill ? side : (panelWidth - MATERIAL_AMOUNT * pitch) / 2);
     if (!bringsSkill) return;
     const auto card = stage::make<SharePropsCard>();
     card->initByUiData(*data.getSpecialSkill);

@@ -9,6 +9,7 @@
 #include "talvek/core/res/res_manager.h"
 #include "talvek/ui/home/home_card.h"
 #include "talvek/ui/home/home_events.h"
+#include "talvek/ui/home/panel_home.h"
 
 namespace talvek {
 
@@ -37,10 +38,7 @@ size_t pointUnder(double x) {
 
 LineupDrag::LineupDrag(DisplayBase& panel, stage::Node& lineup)
     : panel_(panel), lineup_(lineup), _dragXml(ResManager::instance().getXMLRes(pathFile)) {
-    for (int slot = 0; slot < slots; ++slot) {
-        _heroSlotPointAry[size_t(slot)] = place(slot).position();
-        slotScales_[size_t(slot)] = place(slot).scaleX();
-    }
+    for (int slot = 0; slot < slots; ++slot) _heroSlotPointAry[size_t(slot)] = frame(slot).position();
     for (const auto& child : lineup_.children()) {
         if (child->name().starts_with("posCard")) order_.push_back(child);
     }
@@ -98,7 +96,7 @@ void LineupDrag::released(stage::PointerEvent& event) {
     if (_clickFlage) {
         putBack(slot);
         end();
-        HeroSlotEvent tapped(EVENT_CARD_CLICKED);
+        HeroSlotEvent tapped(PanelHome::EVENT_HERO_CARD);
         tapped.pos = slot;
         panel_.invokeCallback(tapped);
     } else if (!mayDrop(target)) {
@@ -107,7 +105,7 @@ void LineupDrag::released(stage::PointerEvent& event) {
     } else {
         // It stays where it was dropped until the server has agreed.
         end();
-        HeroExchangeEvent dropped(EVENT_EXCHANGE);
+        HeroExchangeEvent dropped(PanelHome::EVENT_EXCHANGE);
         dropped.pos = slot;
         dropped.targetPos = target;
         panel_.invokeCallback(dropped);
@@ -139,10 +137,8 @@ stage::Node& LineupDrag::frame(int slot) const {
     return lineup_.child("slot" + std::to_string(slot));
 }
 
-void LineupDrag::moveSlot(int slot, double drop, double growth) {
-    frame(slot).setY(_heroSlotPointAry[size_t(slot)].y + drop);
-    frame(slot).setScale(slotScales_[size_t(slot)] * growth);
-    putBack(slot);
+void LineupDrag::slotsMoved() {
+    for (int slot = 0; slot < slots; ++slot) putBack(slot);
 }
 
 // How far below the arc a dragged card passes, so that it meets the slots where they have been moved.

@@ -19,19 +19,16 @@ class HomeCard;
 // chooses the point of it. The panel hears of either by an event of its own.
 class LineupDrag : public stage::Listener {
   public:
-    static constexpr const char* EVENT_CARD_CLICKED = "event_panel_home_hero_card_clicked";
-    static constexpr const char* EVENT_EXCHANGE = "event_panel_home_exchange_clicked";
-
     // `lineup` holds the cards' places, the frames beneath them, and the marks that say whether a card may be
-    // dropped. Where all of them stand now is where they rest.
+    // dropped. Each card lies where its frame stands.
     LineupDrag(DisplayBase& panel, stage::Node& lineup);
 
     // Another card lies in this slot, or none. The place goes back to where it rests, unless a finger holds
     // that same hero: he may be drawn anew under it.
     void cardChanged(int slot, HomeCard* card);
     void cancel();
-    // Puts a slot so far below its place in the layout, and makes it so many times as large.
-    void moveSlot(int slot, double drop, double growth);
+    // The layout has moved the slots. The cards follow.
+    void slotsMoved();
 
   private:
     static constexpr int slots = Constant::BATTLE_SLOTS_AMOUNT;
@@ -55,8 +52,7 @@ class LineupDrag : public stage::Listener {
     DisplayBase& panel_;
     stage::Node& lineup_;
     std::array<stage::Point, slots> _heroSlotPointAry;  // where each place rests
-    std::array<double, slots> slotScales_{};
-    std::vector<std::shared_ptr<stage::Node>> order_;  // of the places, from the back to the front
+    std::vector<std::shared_ptr<stage::Node>> order_;   // of the places, from the back to the front
     MotionPointer _dragXml;
 
     int heldSlot_ = -1;  // the slot whose card is held

@@ -1,8 +1,8 @@
 #include "talvek/ui/home/panel_home.h"
 
 #include <algorithm>
-#include <cmath>
 
+#include "stage/clip.h"
 #include "stage/image.h"
 #include "stage/symbols.h"
 #include "stage/world.h"
@@ -24,24 +24,10 @@ namespace talvek {
 
 namespace {
 
-constexpr const char* EVENT_HERO_SLOT = "event_panel_home_hero_slot_clicked";
-constexpr const char* EVENT_BATTLE_ARRAY = "event_panel_home_change_battle_array_clicked";
-
 constexpr double designWidth = 640, designHeight = 960;
 constexpr double cardScale = 0.465;
-// In the picture of the tent; and how large that is at least.
-constexpr double tableEdge = 867, leastBackdrop = 1.08;
-// A taller screen shows the map on the table: so much of the room that it has more, and no more than there
-// is.
-constexpr double tableShare = 0.5, tableDepth = 215;
 constexpr double underBars = 8;  // which are transparent at their edges
 constexpr double badgeOverhang = 3;
-// On a screen with so much more height, the cards have grown and moved apart: the leader above, his
-// neighbours below him.
-constexpr double tallestSpare = 427;
-constexpr struct {
-    double drop, growth;
-} onTallScreens[] = {{14, 1.1}, {208, 1.5}, {-92, 1.62}, {208, 1.5}, {14, 1.1}};
 constexpr int slots = Constant::BATTLE_SLOTS_AMOUNT, leaderSlot = 2;
 
 std::string numbered(const char* name, int number) {
@@ -59,16 +45,16 @@ struct PanelHome::Way {
 
 const std::vector<PanelHome::Way>& PanelHome::ways() {
     static const std::vector<Way> ways{
-        {"barCards.btnCardsBag", "event_panel_home_cards_bag_clicked"},
-        {"barCards.btnEquipment", "event_panel_home_equip_btn_clicked"},
-        {"barCards.btnFragments", "event_panel_home_fragment_clicked"},
-        {"barCards.btnReward", "event_panel_home_bouns_btn_clicked"},
-        {"barCards.btnOfficialRank", "event_panel_home_official_rank_btn_clicked"},
-        {"barHeroDevelop.btnLevelup", "event_panel_home_hero_bar_clicked"},
-        {"barHeroDevelop.btnUpgrade", "event_panel_home_hero_quality_up_clicked"},
-        {"barHeroDevelop.btnStrengthen", "event_panel_home_hero_strengthen_clicked"},
-        {"barHeroDevelop.btnHeroSkill", "event_panel_home_hero_skill_btn_clicked"},
-        {"barHeroDevelop.btnCelebration", "event_panel_home_celebration_btn_clicked"},
+        {"barCards.btnCardsBag", EVENT_CARDS_BAG},
+        {"barCards.btnEquipment", EVENT_EQUIPMENT},
+        {"barCards.btnFragments", EVENT_FRAGMENTS},
+        {"barCards.btnReward", EVENT_BONUS},
+        {"barCards.btnOfficialRank", EVENT_OFFICIAL_RANK},
+        {"barHeroDevelop.btnLevelup", EVENT_LEVEL_UP},
+        {"barHeroDevelop.btnUpgrade", EVENT_QUALITY_UP},
+        {"barHeroDevelop.btnStrengthen", EVENT_STRENGTHEN},
+        {"barHeroDevelop.btnHeroSkill", EVENT_HERO_SKILL},
+        {"barHeroDevelop.btnCelebration", EVENT_CELEBRATIONS},
         {"battleArrayMc", EVENT_BATTLE_ARRAY},
     };
     return ways;
@@ -94,7 +80,8 @@ const std::vector<PanelHome::Badge>& PanelHome::badges() {
     return badges;
 }
 
-PanelHome::PanelHome() : DisplayBase("PanelHome"), clip_(stage::make<stage::Box>()) {
+PanelHome::PanelHome()
+    : DisplayBase("PanelHome"), clip_(stage::make<stage::Box>()), leastBackdrop_(child("backdrop").scaleX()) {
     setName("PanelHome");
     setTakesTaps(false);
     auto &cards = child("barCards"), &development = child("barHeroDevelop"), &lineup = child("heroSlots");
@@ -123,21 +110,10 @@ PanelHome::PanelHome() : DisplayBase("PanelHome"), clip_(stage::make<stage::Box>
         lineup.child(numbered("slot", slot) + ".btn").listen(stage::on::tap, this, &PanelHome::slotTapped);
     setHeroSkillEnabled(false);
 
-    for (const char* number : {"heroSlots.commanding.command_num", "heroSlots.fighting.fight_num"})
+    for (const char* number : {"commanding.command_num", "fighting.fight_num"})
         child<ShareNumber>(number).setStyle(ShareNumberConst::NUMBER_PIXELS_24);
     setBattleArray(Constant::BATTLE_ARRAY_DEFAULT);
 
-    // Fingers find the rows at the bottom; the lineup stands between them and the tent's far end.
-    for (const auto& [name, share] : {std::pair("heroSlots", 0.35),
-                                      {"heroSlots.commanding", 0.6},
-                                      {"heroSlots.fighting", 0.6},
-                                      {"battleArrayMc", 0.95},
-                                      {"shelf", 1.0},
-                                      {"barCards", 1.0},
-                                      {"barHeroDevelop", 1.0}}) {
-        const auto node = find(name);
-        if (node) groups_.push_back({node, node->y(), share});
-    }
     drag_ = std::make_unique<LineupDrag>(*this, lineup);
     addChild(clip_);
     setMask(clip_);
@@ -148,22 +124,14 @@ PanelHome::~PanelHome() = default;
 
 void PanelHome::setSize(double width, double height) {
     const double room = height - UiConstant::UI_TOP_HEIGHT - UiConstant::UI_BOTTOM_HEIGHT;
+    DisplayBase::setSize(designWidth, room);
+    setPosition((width - designWidth) / 2, UiConstant::UI_TOP_HEIGHT);
     clip_->setSize(width, room + 2 * underBars);
     clip_->setPosition((designWidth - width) / 2, -underBars);
-    setPosition((width - designWidth) / 2, UiConstant::UI_TOP_HEIGHT);
-    const double spare = height - designHeight;
-    for (const auto& group : groups_) group.node->setY(group.y + group.share * spare);
-    const double tallness = std::clamp(spare / tallestSpare, 0.0, 1.0);
-    for (int slot = 0; slot < slots; ++slot) {
-        const auto [drop, growth] = onTallScreens[slot];
-        drag_->moveSlot(slot, drop * std::sqrt(tallness), 1 + (growth - 1) * tallness);
-    }
-
-    auto& backdrop = child("backdrop");
-    const double scale = std::max(width / designWidth, leastBackdrop);
-    const double table = child("shelf").y() - std::min(tableShare * spare, tableDepth);
-    backdrop.setScale(scale);
-    backdrop.setPosition(designWidth / 2 * (1 - scale), table - tableEdge * scale);
+    child("backdrop").setScale(std::max(width / designWidth, leastBackdrop_));
+    // Each frame is how the lineup stands on a screen that is a point taller.
+    child<stage::Clip>("heroSlots").showFrame(1 + int(height - designHeight));
+    drag_->slotsMoved();
 }
 
 void PanelHome::show() {
@@ -212,12 +180,12 @@ void PanelHome::changeHero(const HeroUiData* hero, int slot) {
 }
 
 void PanelHome::setCommandingNumber(int used, int total) {
-    child<ShareNumber>("heroSlots.commanding.command_num")
+    child<ShareNumber>("commanding.command_num")
         .setNumber(std::to_string(used) + "/" + std::to_string(total));
 }
 
 void PanelHome::setFightingNumber(int number) {
-    child<ShareNumber>("heroSlots.fighting.fight_num").setNumber(number);
+    child<ShareNumber>("fighting.fight_num").setNumber(number);
 }
 
 void PanelHome::setBattleArray(int formation) {

@@ -20,6 +20,23 @@ struct HeroUiData;
 // new there. It only shows and tells; HomeModule fills it and answers. It lives as long as the client runs.
 class PanelHome : public DisplayBase {
   public:
+    // Of the lineup: HeroSlotEvent and HeroExchangeEvent.
+    static constexpr const char* EVENT_HERO_SLOT = "event_panel_home_hero_slot_clicked";
+    static constexpr const char* EVENT_HERO_CARD = "event_panel_home_hero_card_clicked";
+    static constexpr const char* EVENT_EXCHANGE = "event_panel_home_exchange_clicked";
+    // Where the player wants to go.
+    static constexpr const char* EVENT_BATTLE_ARRAY = "event_panel_home_change_battle_array_clicked";
+    static constexpr const char* EVENT_CARDS_BAG = "event_panel_home_cards_bag_clicked";
+    static constexpr const char* EVENT_EQUIPMENT = "event_panel_home_equip_btn_clicked";
+    static constexpr const char* EVENT_FRAGMENTS = "event_panel_home_fragment_clicked";
+    static constexpr const char* EVENT_BONUS = "event_panel_home_bouns_btn_clicked";
+    static constexpr const char* EVENT_OFFICIAL_RANK = "event_panel_home_official_rank_btn_clicked";
+    static constexpr const char* EVENT_LEVEL_UP = "event_panel_home_hero_bar_clicked";
+    static constexpr const char* EVENT_QUALITY_UP = "event_panel_home_hero_quality_up_clicked";
+    static constexpr const char* EVENT_STRENGTHEN = "event_panel_home_hero_strengthen_clicked";
+    static constexpr const char* EVENT_HERO_SKILL = "event_panel_home_hero_skill_btn_clicked";
+    static constexpr const char* EVENT_CELEBRATIONS = "event_panel_home_celebration_btn_clicked";
+
     PanelHome();
     ~PanelHome() override;
 
@@ -68,14 +85,9 @@ class PanelHome : public DisplayBase {
     void lock(Lock button, bool open, int level);
 
     std::shared_ptr<stage::Box> clip_;
+    double leastBackdrop_;  // its scale on a screen of the usual width
     std::vector<std::unique_ptr<LevelLock>> locks_;
     std::unique_ptr<LineupDrag> drag_;
-    // The groups that move apart on a taller screen, and where they stand on the shortest.
-    struct Group {
-        stage::NodePointer node;
-        double y, share;  // of the room that is left
-    };
-    std::vector<Group> groups_;
 };
 
 }  // namespace talvek

@@ -17,6 +17,7 @@ void HeroStatsBlock::setHero(const HeroUiData* hero) {
     child("card_mc").removeChildren();
     card_ = nullptr;
     child("data_mc").setVisible(hero != nullptr);
+    child("waiting").setVisible(!hero);
     if (!hero) return;
 
     const auto card = stage::make<HomeCard>();

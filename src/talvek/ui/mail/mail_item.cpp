@@ -14,6 +14,7 @@ void MailItem::initData(MailUiData& mail) {
     setFrozen(mail.isRead);
 
     const auto& attachments = mail.attachmentsList;
+    child("fresh").setVisible(!mail.isRead);
     child("plain").setVisible(attachments.empty());
     child("parcel").setVisible(attachments.size() > 1);
     child("card_mc").removeChildren();

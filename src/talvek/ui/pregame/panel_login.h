@@ -4,8 +4,8 @@
 
 namespace talvek {
 
-// A name and a password, sent as they are typed: for developers whose server knows neither accounts nor
-// e-mail addresses. Nothing in the game opens it.
+// Unused in this edition. A name and a password, sent as they are typed: for developers whose server knows
+// neither accounts nor e-mail addresses.
 class PanelLogin : public DisplayBase {
   public:
     PanelLogin();

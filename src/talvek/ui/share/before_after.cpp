@@ -104,12 +104,13 @@ void BeforeAfter::showAlone(bool alone) {
     child("rays").setVisible(alone);
 }
 
-// Two empty places have the room that values would take.
+// On a tall screen the cards grow with the panel. Two empty places also have the room that values would take.
 void BeforeAfter::fitPlaces() const {
-    constexpr double larger = 1.24;
+    constexpr double designHeight = 548, cardHeight = 264, cardsShare = 0.8, largest = 1.24;
+    const double grown = std::max(child("panel").height() - designHeight, 0.0) * cardsShare / cardHeight;
     const bool isEmpty = !before().card_ && !after().card_;
     for (const CardColumn* column : {&before(), &after()})
-        column->child("card").setScale(isEmpty ? larger : 1);
+        column->child("card").setScale(isEmpty ? largest : std::min(1 + grown, largest));
 }
 
 void BeforeAfter::setPropertySheet(CardPropDetail& sheet) {

@@ -22,6 +22,7 @@ class DisableStyleSimpleButton : public stage::Button {
 
     // The area that reacts, in the button's own units, in place of the one that its layout draws.
     void setAutoHitTestState(int x, int y, int w, int h);
+    // Unused in this edition.
     void setDefaultHitTestState() { setHitArea(drawnHitArea_); }
 
   private:

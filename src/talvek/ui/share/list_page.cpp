@@ -1,9 +1,15 @@
 #include "talvek/ui/share/list_page.h"
 
+#include <algorithm>
+
 #include "stage/image.h"
 #include "stage/symbols.h"
 #include "stage/world.h"
 #include "talvek/core/display/util/display_util.h"
+#include "talvek/ui/equip/equip_looks.h"
+#include "talvek/ui/equip/equip_ui_data.h"
+#include "talvek/ui/hero/hero_ui_data.h"
+#include "talvek/ui/home/home_card.h"
 #include "talvek/ui/share/disable_style_simple_button.h"
 #include "talvek/ui/share/share_auto_bottom.h"
 #include "talvek/ui/share/share_text.h"
@@ -13,6 +19,36 @@ namespace talvek {
 namespace {
 
 constexpr int tabStripHeight = 130;
+
+stage::NodePointer largeCardOf(const Record& record) {
+    if (const auto* hero = dynamic_cast<const HeroUiData*>(&record)) {
+        const auto card = stage::make<HomeCard>();
+        card->initByHeroUiData(*hero);
+        return card;
+    }
+    const auto* equip = dynamic_cast<const EquipUiData*>(&record);
+    return equip ? makeLargeCard(*equip) : nullptr;
+}
+
+// The only hero of a list stands in the hall himself, as a large card in place of the hall's guests.
+void showOnlyCard(stage::Node& guests, const ListRecords& records, double rowsEnd, double foot) {
+    if (records.size() != 1 || guests.children().empty()) return;
+    const auto card = largeCardOf(*records[0]);
+    if (!card) return;
+    constexpr double cardWidth = 234, cardHeight = 312, air = 48, largest = 1.6, middle = 320;
+    const double scale = std::min(largest, (foot - rowsEnd - 2 * air) / cardHeight);
+    const auto light = stage::World::current().get<stage::Symbols>().createPicture("light_rays");
+    light->setBlend(stage::Blend::add);
+    light->centrePivot();
+    light->setPosition(middle, (rowsEnd + foot) / 2);
+    card->setScale(scale);
+    card->setPosition(middle - cardWidth * scale / 2, (rowsEnd + foot - cardHeight * scale) / 2);
+    guests.removeChildren();
+    for (const auto& node : {stage::NodePointer(light), card}) {
+        node->ignoreTaps();
+        guests.addChild(node);
+    }
+}
 
 }  // namespace
 
@@ -63,6 +99,9 @@ SingleSelectListPanel& ListPage::showList(List list) {
 
     DisplayUtil::replaceContent(child("list"), list_);
     list_->show();
+    const int top = SingleSelectListPanel::TOP_MENU_HEIGHT + (list.header ? int(list.header->height()) : 0);
+    showOnlyCard(list_->child("guest"), list.records, top + list.rowHeight,
+                 pageHeight_ - (tabs_.empty() ? 0 : tabStripHeight));
     if (list.header) {
         list.header->setY(SingleSelectListPanel::TOP_MENU_HEIGHT);
         child("list").addChild(list.header);

@@ -24,6 +24,7 @@ class ShareText : public stage::Node {
     void hide();  // until the next text
 
     // The field itself, for those who change its width.
+    // Unused in this edition.
     const std::shared_ptr<stage::TextField>& txtObj() const { return field_; }
 
   private:

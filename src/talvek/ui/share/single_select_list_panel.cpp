@@ -1,10 +1,7 @@
 #include "talvek/ui/share/single_select_list_panel.h"
 
-#include "talvek/core/display/control/scroll_panel.h"
 #include "talvek/core/util/utility.h"
-#include "talvek/ui/share/hall_guest.h"
 #include "talvek/ui/share/select_list_title.h"
-#include "talvek/ui/share/ui_scroll_bar.h"
 #include "talvek/ui/symbol_classes.h"
 
 namespace talvek {
@@ -12,7 +9,7 @@ namespace talvek {
 TALVEK_SYMBOL(SingleSelectListPanel)
 
 SingleSelectListPanel::SingleSelectListPanel(Buttons buttons)
-    : DisplayBase("SingleSelectListPanel"), title_(find<SelectListTitle>("hero_list_title")) {
+    : SelectListPanel("SingleSelectListPanel", "hero_list_title") {
     title_->registerBackCallback({this, &SingleSelectListPanel::back});
     if (buttons == Buttons::own) {
         title_->setShowConfirmBtn(false);
@@ -33,47 +30,32 @@ void SingleSelectListPanel::show() {
     }
     if (!settings_.dispClazz || settings_.data.size() == 0) {
         Utility::debug(*this, "There is nothing to list.");
-        return showGuest(0);
+        return showGuest(0, settings_.topMenuHeight, settings_.height);
     }
-    const int height = settings_.height - settings_.topMenuHeight;
-    listPanel_ = stage::make<ListPanel>(
+    auto list = stage::make<ListPanel>(
         settings_.data, *settings_.dispClazz, settings_.p, settings_.itemHeightDefault,
         settings_.isHighlight ? ListPanel::Highlight::whilePressed : ListPanel::Highlight::none);
-    listPanel_->setSize(settings_.width, settings_.height);
-    listPanel_->displayerModel = displayerModel_;
-    scrollPanel_ = stage::make<ScrollPanel>(listPanel_, stage::make<UIScrollBar>(), settings_.width, height,
-                                            ScrollOptions{.amountPerPage = settings_.amountPerPage,
-                                                          .isShowPageNumber = settings_.isShowPageNumber,
-                                                          .bgOptimize = listpanelBgAutoOptimize});
-    scrollPanel_->setY(settings_.topMenuHeight);
+    list->setSize(settings_.width, settings_.height);
+    list->displayerModel = displayerModel_;
+    putList(std::move(list), settings_.width, settings_.height - settings_.topMenuHeight,
+            settings_.topMenuHeight,
+            {.amountPerPage = settings_.amountPerPage,
+             .isShowPageNumber = settings_.isShowPageNumber,
+             .bgOptimize = listpanelBgAutoOptimize});
     if (cachePageEnable != CachePages::automatic)
         listPanel_->cachePageEnable = cachePageEnable == CachePages::on;
     listPanel_->addCallback(ListPanel::EVENT_ITEM_CLICKED, {this, &SingleSelectListPanel::picked});
     listPanel_->listen(ListPanelEvent::PAGE_INDEX_CHANGE, this, &SingleSelectListPanel::pageChanged);
-    child("list_mc").addChild(scrollPanel_);
     listPanel_->setPageIndex(pageIndex_);
     listPanel_->showList();
     // A page of one large thing has no room to spare, whatever its rows say.
     const bool hasLargePages = settings_.amountPerPage == 1;
-    if (!hasLargePages) showGuest(listPanel_->currentHeight());
-}
-
-void SingleSelectListPanel::showGuest(double rowsHeight) {
-    showHallGuest(child("guest"), title_->titleText(), settings_.topMenuHeight + rowsHeight,
-                  settings_.height);
+    if (!hasLargePages) showGuest(listPanel_->currentHeight(), settings_.topMenuHeight, settings_.height);
 }
 
 void SingleSelectListPanel::setRecords(ListRecords data) {
     settings_.data = std::move(data);
     show();
-}
-
-void SingleSelectListPanel::hide() {
-    child("list_mc").removeChildren();
-    title_->clearTexts();
-    if (scrollPanel_) scrollPanel_->destroy();
-    scrollPanel_.reset();
-    listPanel_.reset();
 }
 
 void SingleSelectListPanel::picked(ListItemEvent& event) {
@@ -84,24 +66,6 @@ void SingleSelectListPanel::pageChanged(ListPanelEvent& event) {
     changeListPageCallback_(event.pageIndex);
 }
 
-void SingleSelectListPanel::setTitleText(std::string_view text) {
-    title_->setTitleText(text);
-}
-void SingleSelectListPanel::setPic(stage::NodePointer pic) {
-    title_->setPic(std::move(pic));
-}
-ShareText& SingleSelectListPanel::txt01() const {
-    return title_->txt01();
-}
-ShareText& SingleSelectListPanel::txt02() const {
-    return title_->txt02();
-}
-ShareText& SingleSelectListPanel::txt03() const {
-    return title_->txt03();
-}
-void SingleSelectListPanel::setAutoBtn(const std::shared_ptr<DisableStyleSimpleButton>& btn) {
-    title_->setAutoBtn(btn);
-}
 void SingleSelectListPanel::hideTitle() {
     title_->removeFromParent();
 }

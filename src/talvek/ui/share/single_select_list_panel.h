@@ -1,16 +1,10 @@
 #pragma once
 
 #include <functional>
-#include <memory>
 
-#include "talvek/core/display/control/list_panel.h"
+#include "talvek/ui/share/select_list_panel.h"
 
 namespace talvek {
-
-class DisableStyleSimpleButton;
-class ScrollPanel;
-class SelectListTitle;
-class ShareText;
 
 // Most lists of the game: a title bar above pages of rows, of which the player picks one.
 //
@@ -20,7 +14,7 @@ class ShareText;
 //     list->registerConfirmCallback({this, &PanelSelectServer::onServer});
 //     addChild(list);
 //     list->show();
-class SingleSelectListPanel : public DisplayBase {
+class SingleSelectListPanel : public SelectListPanel {
   public:
     enum class CachePages { automatic, on, off };
     static constexpr int TOP_MENU_HEIGHT = 137;
@@ -48,9 +42,6 @@ class SingleSelectListPanel : public DisplayBase {
     // Builds the list; once it is there, draws its page again with the records of now.
     void show() override;
     void setRecords(ListRecords data);  // shown at once, on the same page
-    // Takes the list away. Title and info lines must be set again.
-    void hide() override;
-    void destroy() override { hide(); }
 
     using PickedCallback = stage::Callback<void(const std::shared_ptr<Record>&)>;
     void registerBackCallback(stage::Callback<void()> callback) { backCallback_ = std::move(callback); }
@@ -59,15 +50,8 @@ class SingleSelectListPanel : public DisplayBase {
         changeListPageCallback_ = std::move(callback);
     }
 
-    void setTitleText(std::string_view text);
-    void setPic(stage::NodePointer pic);
-    ShareText& txt01() const;
-    ShareText& txt02() const;
-    ShareText& txt03() const;
-    void setAutoBtn(const std::shared_ptr<DisableStyleSimpleButton>& btn);
     void hideTitle();
 
-    const std::shared_ptr<ListPanel>& listPanel() const { return listPanel_; }  // none until show
     int pageIndex() const { return listPanel_ ? listPanel_->pageIndex() : 0; }
     void setPageIndex(int index) { pageIndex_ = index; }  // where the list begins
 
@@ -94,15 +78,11 @@ class SingleSelectListPanel : public DisplayBase {
     void remove(int index);
     void refresh(int index, const std::shared_ptr<Record>& data);
 
-    void showGuest(double rowsHeight);
     void back();
     void picked(ListItemEvent& event);
     void pageChanged(ListPanelEvent& event);
 
     Settings settings_;
-    std::shared_ptr<SelectListTitle> title_;
-    std::shared_ptr<ListPanel> listPanel_;
-    std::shared_ptr<ScrollPanel> scrollPanel_;
     ListPanel::DisplayModel displayerModel_ = ListPanel::DISPLAY_MODEL_SPEED;
     int pageIndex_ = 0;
     stage::Callback<void()> backCallback_;

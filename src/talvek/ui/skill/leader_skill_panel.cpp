@@ -105,6 +105,10 @@ void LeaderSkillPanel::showState() {
     child("hero.hero_card").setVisible(hasHero_);
     child("hero.data").setVisible(hasHero_);
     child("hero.prompt_txt").setVisible(!hasHero_);
+    child("hero.rays").setVisible(!hasHero_);
+    // Without a hero there are no skills beside his place.
+    for (const char* part : {"hero.card_slot", "hero.card_mouse"})
+        child(part).setX(hasHero_ ? 30 : child("hero.prompt_txt").x());
     child<ShareYellowGrid9>("hero.card_slot").setPlusIconIsShow(!hasHero_);
     child("training.result").setVisible(hasTrainedSkill_);
     child("training.help_txt").setVisible(!hasTrainedSkill_);

@@ -39,6 +39,7 @@ void VIPShopItem::initData(VIPShopUiData& gift) {
     auto& times = child<stage::TextField>("canBuy.times");
     times.setText(std::to_string(gift.lastBuyTimes));
     times.setColour(gift.lastBuyTimes > 0 ? someLeft : tooLittle);
+    keepLit("card");
     setDisable(gift.isBuy || gift.lastBuyTimes == 0);
 }
 

@@ -11,6 +11,7 @@ void DisplayUtil::replaceContent(stage::Node& holder, stage::NodePointer content
     if (content) holder.addChild(std::move(content));
 }
 
+// Unused in this edition.
 void DisplayUtil::setSpriteMask(stage::Node& sprite) {
     const auto mask = stage::make<stage::Box>(640, 960, stage::Colour(), 0);
     sprite.addChild(mask);

@@ -70,10 +70,12 @@ void GpuAnimation::setIsUpsideDown(bool isUpsideDown) {
     if (!refuseWhilePlaying()) isUpsideDown_ = isUpsideDown;
 }
 
+// Unused in this edition.
 void GpuAnimation::updateContentX(double x) {
     if (initial_ && !refuseWhilePlaying()) initial_->x = x;
 }
 
+// Unused in this edition.
 void GpuAnimation::updateContentY(double y) {
     if (initial_ && !refuseWhilePlaying()) initial_->y = y;
 }

@@ -11,6 +11,7 @@ struct GpuAnimationEvent : ManualAnimationEvent {
     explicit GpuAnimationEvent(GpuAnimation& animation) : gpuAni(animation) {}
 
     GpuAnimation& gpuAni;
+    // Unused in this edition.
     stage::Node* gpuContent() const { return aniContent; }
 };
 

@@ -1,9 +1,9 @@
-#include "talvek/hero/hero_next_step.h"
-
 #include <gmock/gmock.h>
 
 #include "stage/button.h"
+#include "talvek/hero/hero_quality_up.h"
 #include "talvek/hero/hero_quality_up_module.h"
+#include "talvek/hero/hero_strengthen.h"
 #include "talvek/hero/hero_strengthen_module.h"
 #include "talvek/msg/hero.h"
 #include "talvek/user/user_data.h"
