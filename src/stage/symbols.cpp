@@ -85,7 +85,7 @@ NodePointer Symbols::create(std::string_view name, SymbolLayout* layout) {
     if (maker != classes_.end()) {
         node = maker->second(name);
     } else if (plan->second->root.kind == Element::Kind::button) {
-        node = std::make_shared<Button>();
+        node = ShippedSource(*this).button({});
     } else if (plan->second->frames > 1) {
         node = std::make_shared<Clip>();
     } else {

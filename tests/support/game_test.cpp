@@ -232,6 +232,7 @@ void GameTest::cutLinkAndAnswerLogin(std::int32_t status) {
     answerNext<talvek::CMsgLogin>(std::move(answer));
     cutLink();
     talvek::LoginModule::instance().connectServer();
+    driver().step(100);
     // A server under maintenance is only tried if the player insists.
     if (driver().sees("PanelCommonConfirm") &&
         driver().text("PanelCommonConfirm").find("maintenance") != std::string::npos)

@@ -22,14 +22,14 @@ class BattleListModule : public Module {
     void showList();            // opens the screen, on the campaign that was seen last
     void initCurrPanelState();  // next time that is the normal one
 
-    // Each shows a campaign's chapters on the open screen, whatever the player's level.
+    // Each leads to a campaign's chapters, whatever the player's level.
     void setInstType(std::int32_t type);
     void showNormalList();
     void showHeroList();
     void showEventList();
     void onUIInstanceNormal2(std::string chapterId);  // the stages of a normal chapter
 
-    enum class ReturnTo { stages, chapters };
+    enum class ReturnTo { stages, chapters };  // from a battle, or from preparing one
     void endBattle(const CampaignStage& stage, ReturnTo list = ReturnTo::stages);
     CampaignStage openStage(const std::string& instId) const;  // one of the chapter that is open
     // Draws the open chapter again after tries were bought. The normal campaign's list shows no purchases.
@@ -37,6 +37,7 @@ class BattleListModule : public Module {
 
   private:
     void showChapters(std::int32_t type);
+    void followEvents();
     void showStages(std::int32_t type, std::string chapterId);
     void refreshStages();
     void refreshTabs();
@@ -50,6 +51,7 @@ class BattleListModule : public Module {
     // middle of a battle, from which the player comes back to the list he had left.
     std::int32_t tab_ = 1, instType_ = 1;
     std::string chapterId_;
+    double minuteOfEvents_ = 0;  // by the server's clock
 };
 
 }  // namespace talvek

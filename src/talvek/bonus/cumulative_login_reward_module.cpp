@@ -12,7 +12,6 @@
 #include "talvek/ui/activity/panel_login_bonus.h"
 #include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
-#include "talvek/ui/ui_main.h"
 #include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 #include "talvek/user/user_notices.h"
@@ -62,9 +61,7 @@ CumulativeLoginRewardModule::CumulativeLoginRewardModule() {
     addCallback(MessageType::S_CUMULATIVE_GET_LOGIN_REWARD_RESPONSE, &Self::onRewardResponse);
     // Holidays begin and end; the days of login only grow with a login.
     GameDay::instance().renewed.add({this, "new day", [this] {
-                                         if (UIMain::instance().currentPanel() ==
-                                             UiConstant::PANEL_LOGIN_BONUS)
-                                             showLoginRewardList();
+                                         if (loginRewards.isShown()) showLoginRewardList();
                                      }});
 
     stage::World::current().get<UserNotices>().levelReached.add(
@@ -151,7 +148,7 @@ void CumulativeLoginRewardModule::onClose() {
             BattleListModule::instance().showList();
             break;
     }
-    UIMain::instance().deletePanel(loginRewards.id());
+    loginRewards.drop();
 }
 
 }  // namespace talvek

@@ -16,7 +16,6 @@
 #include "talvek/ui/fragment/panel_decompose_card.h"
 #include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
-#include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
 
 namespace talvek {
@@ -129,7 +128,7 @@ void DecomposeModule::showScrollList() {
 }
 
 void DecomposeModule::onBack() {
-    UIMain::instance().deletePanel(decomposeScreen.id());
+    decomposeScreen.drop();
     FragmentsModule::instance().showFragmentList();
 }
 
@@ -172,7 +171,7 @@ void DecomposeModule::askAboutScroll(const DecomposeCardUiData& row) {
     question.txt02 += yieldText(StringTable::DECOMPOSE_TIPS03, *line);
     question.btnAry = {answer(CommonConfirmBtn::BTN_CONFIRM, Amount::one)};
     if (held > 1) {
-        question.txt02 += "\n" + yieldText(StringTable::DECOMPOSE_TIPS04, *line, held);
+        question.txt02 += "\n\n" + yieldText(StringTable::DECOMPOSE_TIPS04, *line, held);
         question.btnAry.push_back(answer(CommonConfirmBtn::BTN_DECOMPOSITION_ALL, Amount::all));
     }
     question.btnAry.push_back({CommonConfirmBtn::BTN_CANCEL});

@@ -150,7 +150,7 @@ void EquipModule::onUIBagBack() {
 
 void EquipModule::onUIInSlotBack(const EquipEvent& event) {
     HeroDetailModule::instance().showInSlotHeroDetail(event.equipInSlot);
-    UIMain::instance().deletePanel(screen().id());
+    screen().drop();
 }
 
 // ---------------------------------------------------------------- putting on and taking off

@@ -94,7 +94,7 @@ int ExchangeModule::exchangeAmount() const {
 
 void ExchangeModule::onUIExchangeShopClickBack() {
     MallEntranceModule::instance().showMallEntrance();
-    UIMain::instance().deletePanel(exchangeScreen.id());
+    exchangeScreen.drop();
 }
 
 void ExchangeModule::onUIBottomChangeClick(const ExchangeShopBottomEvent& event) {

@@ -118,7 +118,7 @@ void FragmentsModule::returnHome() {
 }
 
 void FragmentsModule::onDecomposeClick() {
-    UIMain::instance().deletePanel(fragmentScreen.id());
+    fragmentScreen.drop();
     DecomposeModule::instance().showDecomposePanel();
 }
 

@@ -28,6 +28,8 @@ struct SFriendsPKNotify;
 struct SFriendsPkResponse;
 struct SFriendsReceiveEnergy;
 struct SFriendsSendOutEnergyResponse;
+template <class Panel>
+class Screen;
 
 // The player's friends: their list, applications and the signature. The server sends the list unasked, and
 // FriendsManager holds it. Gifts and fights are in friends_module_interaction.cpp; the QR card, the scanner
@@ -65,7 +67,7 @@ class FriendsModule : public Module {
     enum InfoStatus { FRIEND_INFO_STATUS_ADD, FRIEND_INFO_STATUS_DELETE };
 
     // ---- views
-    static std::shared_ptr<PanelFriends> panel();  // none before the first visit
+    static Screen<PanelFriends> screen();  // kept from the first visit on
     bool isShown(View view) const;
     void showView(View view);
     void showFriendList();

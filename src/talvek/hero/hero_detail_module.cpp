@@ -183,7 +183,7 @@ void HeroDetailModule::refreshByReconnect() {
 }
 
 void HeroDetailModule::onUIBackHome() {
-    UIMain::instance().deletePanel(screen().id());
+    screen().drop();
     HomeModule::instance().showPanelHome();
 }
 

@@ -9,7 +9,6 @@
 namespace talvek {
 
 class Hero;
-class PanelHome;
 struct HeroExchangeEvent;
 struct HeroSlotEvent;
 struct SHeroExChangeHeroResponse;
@@ -45,7 +44,6 @@ class HomeModule : public Module {
     void refreshHeroSlot(const std::shared_ptr<Hero>& hero);  // nothing for one who isn't in the lineup
     void refreshAllHeroSlot();
     void setBattleArray(std::int32_t formation);
-    PanelHome& panel() const;
 
   private:
     void onUIHeroSlotClicked(HeroSlotEvent& event);

@@ -17,7 +17,6 @@
 #include "talvek/ui/tactical/panel_common_tactical.h"
 #include "talvek/ui/tactical/tactical_events.h"
 #include "talvek/ui/ui_constant.h"
-#include "talvek/ui/ui_main.h"
 #include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 
@@ -28,6 +27,8 @@ TALVEK_MODULE(PVPEntranceModule)
 namespace {
 
 constexpr Screen<PanelPVPEntrance> hubScreen(UiConstant::PANEL_PVP_ENTRANCE);
+constexpr Screen<PanelCommonTactical> orderScreen(UiConstant::PANEL_COMMON_TACTICAL);
+constexpr Screen<PanelPVPHeroDetail> teamScreen(UiConstant::PANEL_PVP_HERO_DETAIL);
 
 constexpr int middleSlot = 2, lastLineupSlot = 4;
 
@@ -141,8 +142,7 @@ void PVPEntranceModule::showCommonTacticalPanel(Callback cb, Callback cbBack, Ta
     User& user = User::instance();
     user.refreshTacticalSlots();
 
-    auto& panel = UIMain::instance().showPanel<PanelCommonTactical>(UiConstant::PANEL_COMMON_TACTICAL,
-                                                                    cbBack ? cbBack : cb);
+    auto& panel = orderScreen.open(cbBack ? cbBack : cb);
     panel.setCurbattleArray(user.curBattleArray);
     panel.initData(type == TYPE_TEMPLE_BLOOD ? readTempleTeam(newHeroId) : readCommonTeam());
 }
@@ -180,7 +180,7 @@ void PVPEntranceModule::showUserDetailPanel(const SUserDetailBase& msg, Callback
         heroes.push_back(hero ? std::make_shared<HeroUiData>(hero->readHeroUiData(lineup)) : nullptr);
     }
 
-    auto& panel = UIMain::instance().showPanel<PanelPVPHeroDetail>(UiConstant::PANEL_PVP_HERO_DETAIL, cb);
+    auto& panel = teamScreen.open(cb);
     panel.initHeroTeamData(std::move(heroes));
     panel.initEquipData(std::move(equips));
     panel.showInSlotHeroDetailInfo(middleSlot);

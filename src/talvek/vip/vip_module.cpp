@@ -10,7 +10,6 @@
 #include "talvek/msg/vip.h"
 #include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
-#include "talvek/ui/ui_main.h"
 #include "talvek/ui/vip/panel_vip.h"
 #include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
@@ -86,7 +85,7 @@ void VIPModule::refreshShop() {
 
 void VIPModule::onBack() {
     MallEntranceModule::instance().showMallEntrance();
-    UIMain::instance().deletePanel(vipScreen.id());
+    vipScreen.drop();
 }
 
 // The server checks level, gold and purchases left.

@@ -28,5 +28,20 @@ TEST(AmbientClip, MovesTenTimesASecondAndRestsAfterAMinuteWithoutATouch) {
     EXPECT_GE(moves(1), 8);
 }
 
+TEST(AmbientClip, AllMoveAtTheSameMoments) {
+    tests::UiWorld ui;
+    const auto first = ui.add<AmbientClip>("TentLife");
+    ui.driver.step(130);
+    const auto second = ui.add<AmbientClip>("LeaderGleam");
+    int together = 0;
+    for (int frame = 0; frame < 60; ++frame) {
+        const int firstBefore = first->frame(), secondBefore = second->frame();
+        ui.driver.step(1000 / 60.0);
+        EXPECT_EQ(first->frame() != firstBefore, second->frame() != secondBefore);
+        together += second->frame() != secondBefore;
+    }
+    EXPECT_GE(together, 8);
+}
+
 }  // namespace
 }  // namespace talvek

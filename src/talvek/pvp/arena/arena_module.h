@@ -12,6 +12,8 @@ namespace talvek {
 
 class PanelArena;
 struct BonusEvent;
+template <class Panel>
+class Screen;
 
 // The arena, where the player attacks other players' lineups for points, and is attacked in turn. The server
 // picks the opponents, fights every battle and checks every limit. The module holds the pages that it was
@@ -32,13 +34,14 @@ class ArenaModule : public Module {
     std::int32_t attackTimesLeft() const;
 
   private:
-    PanelArena& panel();  // an answer that comes after the player has left opens it again
+    static Screen<PanelArena> screen();  // kept until the player goes back to the hub
+    PanelArena& reopen();                // for an answer: if the player has left, the arena opens again
     void onNewDay();
     void askAgain();
     void onMainPage(const SArenaShowMainPageResp& answer);
     void showMainPage();
-    void fillMainPage();
-    void showStanding();
+    void fillMainPage(PanelArena& panel);
+    void showStanding(PanelArena& panel);
     void backToIndex();
     void onUIBack();
     void onUIRefresh();
@@ -77,13 +80,12 @@ class ArenaModule : public Module {
     void showRankList(std::int32_t alliance);
     void onUIUserDetail(const ArenaRankItemEvent& event);
     void onUserDetail(const SArenaGetUserDetail& answer);
-    void onUserDetailBack();
 
     ThresholdRewards dailyRewards();
     std::int32_t winsToday() const;
     std::int32_t dueRewardCount();
     void onUIRewardList();
-    void fillRewardList();
+    void fillRewardList(PanelArena& panel);
     void onUIClaimReward(const BonusEvent& event);
     void onDailyReward(const SArenaGetDailyReward& answer);
 

@@ -14,6 +14,8 @@ class LastBIndex;
 class PanelLastBlood;
 struct BonusEvent;
 struct PanelTacticalEvent;
+template <class Panel>
+class Screen;
 
 // The last-blood melee. The player raises his team's morale and applies for a wave; the server fights its
 // rounds against other lords and tells each result. The points that they bring unlock rewards and count for
@@ -51,9 +53,8 @@ class LastBloodModule : public Module {
     void onAnswer(const Answer& answer);
     void processErrorCode(std::int32_t code);
 
-    static std::shared_ptr<PanelLastBlood> panel();  // none before its first use
-    static LastBIndex* indexPage();
-    static PanelLastBlood& bringUpPanel();
+    static Screen<PanelLastBlood> screen();  // kept from its first use on
+    static LastBIndex* indexPage();          // none before it
 
     void onNewDay();
     void onBasicData(const SLastBBasicDataResp& answer);

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "stage/clip.h"
-#include "talvek/core/system/global_timer.h"
 
 namespace talvek {
 
@@ -10,19 +9,22 @@ namespace talvek {
 // touched the screen for a minute, so that a game left open doesn't heat the phone.
 class AmbientClip : public stage::Clip {
   public:
-    explicit AmbientClip(std::string_view symbol);
+    using Clip::Clip;
+
+    void moveOn();  // at each beat
 
   protected:
     bool isMeasured() const override { return false; }
     void addedToStage() override;
-    void removedFromStage() override;
+};
 
-  private:
-    void step();
-    void touched();
+// One that carries something to tap, which counts as any other node does.
+class FloatingClip : public AmbientClip {
+  public:
+    using AmbientClip::AmbientClip;
 
-    GlobalTimer::Id timer_ = 0;
-    double lastTouch_ = 0;
+  protected:
+    bool isMeasured() const override { return true; }
 };
 
 }  // namespace talvek

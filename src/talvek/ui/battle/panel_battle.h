@@ -35,6 +35,8 @@ class PanelBattle : public DisplayBase {
     void showNormal(ChapterRows list);
     void showHero(ChapterRows list, bool isShowLegendBox = false);
     void showEvent(ChapterRows list);
+    bool showsEvents() const;
+    void updateEvents(ChapterRows list);  // as time passes; it keeps its place
     // Of any campaign. Without stages, the list that is there stays.
     void showListSub(std::optional<StageList> stages);
     bool showsStages() const { return showsStages_; }

@@ -51,6 +51,7 @@ void showEquipSummary(stage::Node& summary, const EquipUiData& equip) {
 void EquipListItem::initData(EquipUiData& equip) {
     keepLit("summary");
     setFrozen(equip.isMe);
+    child("progress").setTint(stage::Colour());  // what the worn piece could become can be read, too
     showEquipSummary(child("summary"), equip);
     showChangeMark(child("change"), equip.changeEquipProperty);
     showProgress(equip);

@@ -14,11 +14,11 @@
 #include "talvek/ui/animation/ui_animation.h"
 #include "talvek/ui/battle/named_card.h"
 #include "talvek/ui/home/home_card.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/share/panel_npc_chat_box.h"
 #include "talvek/ui/share/share_exp.h"
 #include "talvek/ui/symbol_classes.h"
 #include "talvek/ui/ui_constant.h"
-#include "talvek/ui/ui_main.h"
 
 namespace talvek {
 
@@ -42,7 +42,7 @@ constexpr double cardsWidth = 600, widestCardStep = 124, mostCardsHeight = 2 * N
 TALVEK_SYMBOL(PanelFightResult)
 
 void PanelFightResult::showResult(const FightResultData& result) {
-    auto& panel = UIMain::instance().showPanel<PanelFightResult>(UiConstant::PANEL_FIGHT_RESULT);
+    auto& panel = Screen<PanelFightResult>(UiConstant::PANEL_FIGHT_RESULT).open();
     panel.clear();
     panel.initData(result);
     panel.playAni();

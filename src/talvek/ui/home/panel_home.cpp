@@ -175,7 +175,11 @@ void PanelHome::changeHero(const HeroUiData* hero, int slot) {
     card->setScale(cardScale);
     if (slot == leaderSlot)
         card->addChild(stage::World::current().get<stage::Symbols>().create("LeaderGleam"));
-    place.addChild(card);
+    // Each card floats a little, in its own time.
+    const auto floating = stage::World::current().get<stage::Symbols>().create<stage::Clip>("FloatingCard");
+    floating->showFrame(1 + slot * floating->frames() / slots);
+    floating->child("card").addChild(card);
+    place.addChild(floating);
     drag_->cardChanged(slot, card.get());
 }
 

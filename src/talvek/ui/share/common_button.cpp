@@ -7,7 +7,7 @@
 
 namespace talvek {
 
-// "Button" is the class of a <button> inside a symbol, unless its style names another.
+// "Button" is the class of every <button>, unless it or its style names another.
 TALVEK_SYMBOLS(CommonButton, "CommonButton", "Button")
 
 void clickWhenTapped(stage::Node& node) {
