@@ -25,6 +25,7 @@
 
 #include "stage/clock.h"
 #include "stage/driver.h"
+#include "stage/memory.h"
 #include "stage/picture.h"
 #include "stage/stage.h"
 #include "stage/world.h"
@@ -286,7 +287,6 @@ Options read(int count, char** arguments) {
 }  // namespace
 
 int main(int count, char** arguments) {
-    stage::prepareMemory();
     try {
         const auto options = read(count, arguments);
         if (options.folder.empty()) return playAll(options);

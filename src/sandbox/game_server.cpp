@@ -184,7 +184,7 @@ void GameServer::load() {
         try {
             const auto saved = Json::parse(*text);
             if (!saved.is_object() || !saved.contains("all")) throw std::runtime_error("it holds no players");
-            constexpr auto skipped = talvek::Strangers::skipped;
+            constexpr auto skipped = talvek::UnknownMembers::skipped;
             accounts = *talvek::recordFromJson<Accounts>(saved, skipped);
             if (accounts.day > clock.dayAndHour(clock.now()) + 1)
                 accounts = *talvek::recordFromJson<Accounts>(broughtBack(saved, clock.now()), skipped);

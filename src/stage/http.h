@@ -42,14 +42,14 @@ class Http : public EventLoop::Member {
     static constexpr std::uint64_t leastBytes = 40 * 1024;
     static constexpr double slowTime = 40'000;  // milliseconds
 
-    struct Manner {
+    struct Options {
         // Where in the storage folder the answer goes, which may then be as large as the disk has room. It is
         // there when it is complete. Otherwise the answer holds the bytes.
         std::string file;
         double longestSilence = slowTime;  // after which it has failed
     };
     // A request ends without an answer when the listener is gone.
-    Request get(const std::string& url, Done done, Manner manner);
+    Request get(const std::string& url, Done done, Options options);
     Request get(const std::string& url, Done done) { return get(url, std::move(done), {}); }
 
     // No answer follows. Requests that are over, or never were, may be cancelled too.

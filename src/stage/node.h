@@ -183,7 +183,7 @@ class Node : public Listener, public std::enable_shared_from_this<Node> {
   private:
     friend class Stage;
     struct Cache;
-    struct Ear {
+    struct EventListener {
         std::string kind;
         EventCallback callback;
         bool removed = false;
@@ -202,7 +202,7 @@ class Node : public Listener, public std::enable_shared_from_this<Node> {
     std::string name_;
     Node* parent_ = nullptr;
     std::vector<NodePointer> children_;
-    std::vector<std::shared_ptr<Ear>> ears_;
+    std::vector<std::shared_ptr<EventListener>> eventListeners_;
     std::weak_ptr<Node> mask_;
     std::unique_ptr<Cache> cache_;
 

@@ -60,7 +60,7 @@ class Painter {
     ~Painter();
 
     // Without a renderer it goes through the same motions, but its textures have no pixels.
-    bool isDry() const { return renderer_ == nullptr; }
+    bool hasRenderer() const { return renderer_ != nullptr; }
 
     // Pixels must carry the border described at Texture.
     TexturePointer upload(const Pixels& pixels, double scale);

@@ -117,8 +117,8 @@ TexturePointer Picture::texture(double scale, bool grey) {
         std::erase_if(sizes, [](const Drawn& size) { return size.texture != nullptr; });
         found = nullptr;
     }
-    const bool isDry = pictures_->painter_ && pictures_->painter_->isDry();
-    if (source_ && state_ != State::failed && !isDry) {
+    const bool canDraw = !pictures_->painter_ || pictures_->painter_->hasRenderer();
+    if (source_ && state_ != State::failed && canDraw) {
         const double has = found ? found->scale : 0;
         // What begins very small will soon grow.
         const double wanted = !found && scale < pictures_->scale_ * 0.35 ? pictures_->scale_ : scale;

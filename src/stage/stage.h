@@ -144,9 +144,4 @@ class Stage : public Listener {
     double keyboardHeight_ = 0;
 };
 
-// Once, first in main: without it the heap gives memory back and fetches it again in every frame.
-void prepareMemory();
-// Of the whole program, in bytes.
-double memoryInUse();
-
 }  // namespace stage

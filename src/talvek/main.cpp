@@ -173,7 +173,6 @@ int run(const Options& options, const std::shared_ptr<Restart>& restart, std::is
 }  // namespace
 
 int main(int argc, char** argv) {
-    stage::prepareMemory();
     try {
         auto options = read(argc, argv);
         if (!options.link.empty() && stage::LinkInbox::handOver(inboxOf(options), options.link)) return 0;

@@ -2,6 +2,7 @@
 
 #include "talvek/artofwar/book_rules.h"
 #include "talvek/core/util/look_up.h"
+#include "talvek/hero/hero.h"
 #include "tests/journey/routines.h"
 
 namespace journey {

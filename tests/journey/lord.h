@@ -11,6 +11,10 @@
 #include "talvek/user/user.h"
 #include "tests/journey/diary.h"
 
+namespace talvek {
+struct RewardData;
+}
+
 namespace journey {
 
 // The scripted player's eyes and fingers. He may read all that the client knows, but he acts only by taps,

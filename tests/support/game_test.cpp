@@ -102,6 +102,15 @@ talvek::SHeroInfo& GameTest::addHero(const std::string& dataId, int level) {
     return card;
 }
 
+talvek::SEquipInfo& GameTest::addEquip(const std::string& dataId) {
+    const std::string id = "added" + std::to_string(++cardsAdded_);
+    auto& piece = player().equips[id];
+    piece = std::make_shared<talvek::SEquipInfo>();
+    piece->id = id;
+    piece->dataId = dataId;
+    return *piece;
+}
+
 void GameTest::launch() {
     if (usualAudience() != Audience::nobody) keepDriver();
     auto& stage = run_->world.get<stage::Stage>();

@@ -8,6 +8,7 @@
 
 #include <gmock/gmock.h>
 
+#include "talvek/hero/hero.h"
 #include "talvek/user/user.h"
 
 namespace tests {

@@ -1,6 +1,7 @@
 #include "talvek/battle/campaign_stage.h"
 
 #include "talvek/activity/activity_data.h"
+#include "talvek/battle/instance.h"
 #include "talvek/core/util/utility.h"
 #include "talvek/user/user.h"
 

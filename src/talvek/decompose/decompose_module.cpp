@@ -10,6 +10,7 @@
 #include "talvek/game/constant.h"
 #include "talvek/game/net_message_helper.h"
 #include "talvek/game/reward_grant.h"
+#include "talvek/hero/hero.h"
 #include "talvek/item/item_data.h"
 #include "talvek/msg/decompose.h"
 #include "talvek/text/string_table.h"

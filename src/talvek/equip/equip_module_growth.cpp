@@ -4,6 +4,7 @@
 #include "talvek/core/util/bounded.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/core/util/utility.h"
+#include "talvek/equip/equip.h"
 #include "talvek/equip/equip_growth.h"
 #include "talvek/equip/equip_module.h"
 #include "talvek/game/net_message_helper.h"

@@ -33,7 +33,7 @@ class Screen;
 
 // The player's friends: their list, applications and the signature. The server sends the list unasked, and
 // FriendsManager holds it. Gifts and fights are in friends_module_interaction.cpp; the QR card, the scanner
-// and links in friends_module_codes.cpp.
+// and links in friends_module_links.cpp.
 class FriendsModule : public Module {
   public:
     static const inline std::string URL_TAG_KEYWORD = "fenla_gamertag=";

@@ -23,6 +23,7 @@
 #include "talvek/game/net_message_helper.h"
 #include "talvek/guide/guide_data.h"
 #include "talvek/guide/guide_module.h"
+#include "talvek/hero/hero.h"
 #include "talvek/hero/hero_detail_module.h"
 #include "talvek/hero/hero_level_up_module.h"
 #include "talvek/hero/hero_quality_up_module.h"

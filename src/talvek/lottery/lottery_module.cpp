@@ -9,6 +9,7 @@
 #include "talvek/game/net_message_helper.h"
 #include "talvek/game/reward_grant.h"
 #include "talvek/guide/guide_module.h"
+#include "talvek/hero/hero_data.h"
 #include "talvek/lottery/lottery_data.h"
 #include "talvek/mall/mall_entrance_module.h"
 #include "talvek/msg/lottery.h"

@@ -1,5 +1,7 @@
 #include "talvek/pvp/pvp_entrance_module.h"
 
+#include "talvek/equip/equip.h"
+#include "talvek/hero/hero.h"
 #include "talvek/msg/player_state.h"
 #include "talvek/msg/records.h"
 #include "talvek/pvp/arena/arena_data.h"
@@ -8,6 +10,7 @@
 #include "talvek/pvp/lastblood/last_blood_module.h"
 #include "talvek/pvp/ranking/fight_ranking_module.h"
 #include "talvek/pvp/temple/temple_blood_module.h"
+#include "talvek/rank/rank_data.h"
 #include "talvek/tactical/reinforcement_data.h"
 #include "talvek/tactical/tactical_module.h"
 #include "talvek/ui/hero/hero_ui_data.h"

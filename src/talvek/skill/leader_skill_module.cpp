@@ -11,6 +11,7 @@
 #include "talvek/game/constant.h"
 #include "talvek/game/game_util.h"
 #include "talvek/game/net_message_helper.h"
+#include "talvek/hero/hero.h"
 #include "talvek/home/home_module.h"
 #include "talvek/intro/game_intro_module.h"
 #include "talvek/msg/skill.h"

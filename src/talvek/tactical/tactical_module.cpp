@@ -4,10 +4,12 @@
 
 #include "talvek/battle/battle_list_module.h"
 #include "talvek/battle/fight_module.h"
+#include "talvek/battle/instance.h"
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/game/constant.h"
 #include "talvek/game/net_message_helper.h"
 #include "talvek/guide/guide_module.h"
+#include "talvek/hero/hero.h"
 #include "talvek/msg/tactical.h"
 #include "talvek/platform/umeng_manger_shell.h"
 #include "talvek/pvp/temple/temple_blood_module.h"

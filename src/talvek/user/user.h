@@ -1,27 +1,40 @@
 #pragma once
 
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
 #include "stage/callback.h"
-#include "talvek/battle/instance.h"
 #include "talvek/battle/sweep/user_battle_sweep_option_data.h"
-#include "talvek/battlearray/battle_array_data.h"
 #include "talvek/bonus/bonus_dynamic_data.h"
+#include "talvek/core/data/dynamic_data.h"
 #include "talvek/core/system/global_timer.h"
-#include "talvek/equip/equip.h"
-#include "talvek/hero/hero.h"
 #include "talvek/inpour/inpour_dynamic_data.h"
-#include "talvek/premium/premium_data.h"
-#include "talvek/randomShop/random_shop_data.h"
-#include "talvek/rank/rank_data.h"
+#include "talvek/premium/premium_dynamic_data.h"
+#include "talvek/randomShop/shop_dynamic_data.h"
 #include "talvek/store/store_dynamic_data.h"
 #include "talvek/user/material_container.h"
-#include "talvek/user/user_data.h"
 
 namespace talvek {
 
+class Equip;
+class EquipGroup;
+class Hero;
+class Instance;
+class InstanceGroup;
+class UserArtOfWarBook;
+struct HeroUiData;
+struct RankData;
+struct RewardData;
 struct SRewardInfo;
 struct SUserInfo;
 struct SUserRewardInfo;
 struct UIMainTopData;
+struct UserBattleArrayDData;
+struct UserData;
 
 // The player who has logged in, as the client knows him. Every login fills it anew; after that the features'
 // modules apply the server's answers to it, and every screen asks it. It never talks to the server, and tells
@@ -41,8 +54,8 @@ class User : public DynamicData, public stage::Listener {
     // Another player's state leaves nothing of the last one's.
     void initByMsgData(const SUserInfo& info);
 
-    std::shared_ptr<const UserData> userData() const { return UserManager::instance().getUserData(dataId); }
-    std::shared_ptr<const RankData> rankData() const { return RankManager::instance().readRankData(rank); }
+    std::shared_ptr<const UserData> userData() const;
+    std::shared_ptr<const RankData> rankData() const;
     UIMainTopData readUiMainTopData() const;
 
     // Currencies. A change is a difference; false, and nothing changed, when it would leave less than
@@ -96,10 +109,10 @@ class User : public DynamicData, public stage::Listener {
     void removeEquip(const std::string& equipId) { equips.erase(equipId); }
 
     std::shared_ptr<UserArtOfWarBook> readArtOfWarBook(const std::string& bookId) const;
-    LineupBooks readArtOfWarByDataId(std::string_view bookDataId) const;
+    std::vector<std::shared_ptr<UserArtOfWarBook>> readArtOfWarByDataId(std::string_view bookDataId) const;
     // The books that could be fed to another one.
-    LineupBooks readArtOfWarByIdAndLevel(std::string_view bookDataId, int32_t leastLevel,
-                                         std::string_view mainBookId) const;
+    std::vector<std::shared_ptr<UserArtOfWarBook>> readArtOfWarByIdAndLevel(
+        std::string_view bookDataId, int32_t leastLevel, std::string_view mainBookId) const;
     void addArtOfWarBook(std::shared_ptr<UserArtOfWarBook> book);  // a book that is there already stays
     void removeBooks(const std::string& bookId) { userArtOfWarBooks.erase(bookId); }
     int32_t highMakeType() const;  // the highest practice that is open
@@ -185,7 +198,7 @@ class User : public DynamicData, public stage::Listener {
 
     std::vector<std::shared_ptr<Hero>> heroSlots;
     std::vector<std::shared_ptr<EquipGroup>> equipSlots;
-    LineupBooks userBookInfos;
+    std::vector<std::shared_ptr<UserArtOfWarBook>> userBookInfos;
     std::vector<std::shared_ptr<UserBattleArrayDData>> battleArrayData;  // null for one that isn't open
     int32_t curBattleArray = 0;
     std::vector<std::string> tacticalSlots;  // hero uuids; empty for a free place

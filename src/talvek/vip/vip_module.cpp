@@ -14,7 +14,7 @@
 #include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 #include "talvek/vip/vip_data.h"
-#include "talvek/vip/vip_logic.h"
+#include "talvek/vip/vip_views.h"
 
 namespace talvek {
 

@@ -7,6 +7,8 @@
 #include "talvek/activity/activity_data.h"
 #include "talvek/battle/campaign_lists.h"
 #include "talvek/battle/fight_module.h"
+#include "talvek/hero/hero.h"
+#include "talvek/hero/hero_data.h"
 #include "talvek/msg/battle.h"
 #include "talvek/msg/login.h"
 #include "talvek/msg/tactical.h"

@@ -3,6 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "stage/button.h"
+#include "talvek/equip/equip.h"
+#include "talvek/hero/hero.h"
 #include "talvek/home/home_module.h"
 #include "talvek/msg/hero.h"
 #include "talvek/ui/hero/hero_ui_data.h"

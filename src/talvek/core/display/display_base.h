@@ -6,13 +6,13 @@
 #include <vector>
 
 #include "stage/node.h"
-#include "stage/symbol_layout.h"
 #include "talvek/core/display/display_event.h"
 #include "talvek/core/system/event_dispatcher.h"
 
 namespace stage {
 class Box;
-}
+class SymbolLayout;
+}  // namespace stage
 
 namespace talvek {
 
@@ -70,7 +70,7 @@ class DisplayBase : public stage::Node {
 
   private:
     EventDispatcher dispatcher_;
-    stage::SymbolLayout places_;
+    std::shared_ptr<stage::SymbolLayout> places_;  // null for a panel without a symbol
     std::unique_ptr<Layout> layout_;
     std::shared_ptr<stage::Box> sizeHolder_;
     bool status_ = false;

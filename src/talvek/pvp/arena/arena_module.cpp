@@ -13,6 +13,7 @@
 #include "talvek/pvp/arena/arena_data.h"
 #include "talvek/pvp/arena/arena_views.h"
 #include "talvek/pvp/pvp_entrance_module.h"
+#include "talvek/rank/rank_data.h"
 #include "talvek/ui/bonus/bonus_item.h"
 #include "talvek/ui/pvp/arena/arena_fight_result.h"
 #include "talvek/ui/pvp/arena/arena_index.h"

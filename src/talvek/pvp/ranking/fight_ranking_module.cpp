@@ -8,6 +8,7 @@
 #include "talvek/pvp/pvp_entrance_module.h"
 #include "talvek/pvp/ranking/fight_ranking_data.h"
 #include "talvek/pvp/ranking_entries.h"
+#include "talvek/rank/rank_data.h"
 #include "talvek/ui/pvp/ranking/fight_ranking_item.h"
 #include "talvek/ui/pvp/ranking/panel_fight_ranking.h"
 #include "talvek/ui/screen.h"

@@ -10,6 +10,7 @@
 #include "talvek/game/constant.h"
 #include "talvek/game/game_main.h"
 #include "talvek/game/game_util.h"
+#include "talvek/hero/hero.h"
 #include "talvek/intro/game_intro_module.h"
 #include "talvek/pvp/pvp_entrance_module.h"
 #include "talvek/pvp/temple/temple_blood_data.h"

@@ -1,6 +1,7 @@
 #include "talvek/ui/officialrank/official_rank_pages.h"
 
 #include "stage/button.h"
+#include "stage/image.h"
 #include "stage/symbols.h"
 #include "stage/text_field.h"
 #include "stage/world.h"

@@ -17,7 +17,7 @@ struct CardPropInfoData;
 class CardColumn : public DisplayBase {
   public:
     static constexpr int LINE_AMOUNT = 4;
-    static constexpr stage::Colour PLAIN = 0xFFFFFF, CHANGED = 0x00FF00, LACKING = 0xFF0000;
+    static constexpr stage::Colour PLAIN = 0xFFFFFF, CHANGED = 0x00FF00;
 
     struct Line {
         std::string label;

@@ -65,7 +65,7 @@ ScrollPanel::ScrollPanel(stage::NodePointer body, stage::NodePointer bar, int wi
         list_->backwardShow = options.backwardShow;
         list_->showAll = false;
     }
-    isLeafed_ = options.amountPerPage == 1;
+    showsSingleRecords_ = options.amountPerPage == 1;
     refreshPageNumber();
     if (options.backwardShow) scrollBody_->setY(minY());
 
@@ -143,7 +143,7 @@ int ScrollPanel::innerHeight() const {
 
 // Page dots have a strip of their own below the rows. Pages of one record are laid out around them.
 int ScrollPanel::windowHeight() const {
-    const bool hasStrip = showPageNumber_ && pageAmount() > 1 && !isLeafed_;
+    const bool hasStrip = showPageNumber_ && pageAmount() > 1 && !showsSingleRecords_;
     return outerHeight_ - (hasStrip ? PAGE_NUMBERS_HEIGHT : 0);
 }
 

@@ -99,7 +99,7 @@ class ScrollPanel : public DisplayBase {
     stage::NodePointer scrollBodyContainer_, scrollBar_, pageNumbers_;
     std::shared_ptr<stage::Box> scrollBodyContainerMask_, inductionZone_;
     bool showPageNumber_;
-    bool isLeafed_ = false;  // each record is a page
+    bool showsSingleRecords_ = false;  // a page for each
 
     double globalScale_;
     int pageTurnDis_ = 0;

@@ -3,7 +3,7 @@
 #include "talvek/bonus/bonus_module.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/guide/guide_module.h"
-#include "talvek/guide/guide_roads_logic.h"
+#include "talvek/guide/guide_roads.h"
 #include "talvek/hero/hero.h"
 #include "talvek/hero/hero_detail_module.h"
 #include "talvek/hero/hero_level_up_module.h"

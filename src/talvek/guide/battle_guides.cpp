@@ -3,7 +3,7 @@
 #include "talvek/battle/instance_data.h"
 #include "talvek/core/util/collation.h"
 #include "talvek/guide/guide_module.h"
-#include "talvek/guide/guide_roads_logic.h"
+#include "talvek/guide/guide_roads.h"
 #include "talvek/hero/hero.h"
 #include "talvek/hero/hero_data.h"
 #include "talvek/home/home_module.h"
