@@ -1,5 +1,6 @@
 #include "stage/memory.h"
 
+#include <cstdlib>
 #include <fstream>
 
 #include <malloc.h>
@@ -27,6 +28,12 @@ void prepareMemory() {
     mallopt(M_TRIM_THRESHOLD, 256 << 20);
     mallopt(M_TOP_PAD, 64 << 20);
     mallopt(M_MMAP_THRESHOLD, 32 << 20);  // pixels come from the heap as well, not from fresh pages
+    // Memory costs most when it is first touched. What the game fills on its way in is touched here, where no
+    // frame waits for it.
+    constexpr std::size_t size = 24 << 20, page = 4096;
+    auto* const memory = static_cast<volatile char*>(std::malloc(size));
+    for (std::size_t place = 0; memory && place < size; place += page) memory[place] = 0;
+    std::free(const_cast<char*>(memory));
 }
 
 double memoryInUse() {

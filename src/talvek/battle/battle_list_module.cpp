@@ -56,10 +56,21 @@ BattleListModule::BattleListModule() {
 }
 
 void BattleListModule::showList() {
+    openScreen();
+    showChapters(tab_);
+}
+
+void BattleListModule::showListAsLeft() {
+    const auto panel = campaignScreen.ifKept();
+    if (!panel || !panel->showsStages()) return showList();
+    openScreen();
+    refreshStages();
+}
+
+void BattleListModule::openScreen() {
     if (User::instance().level >= openLevelOf("GUIDE_FRIEND"))
         TacticalModule::instance().loadReinforcementRequest();
     campaignScreen.open();
-    showChapters(tab_);
 }
 
 void BattleListModule::initCurrPanelState() {

@@ -20,6 +20,7 @@ class BattleListModule : public Module {
     BattleListModule();
 
     void showList();            // opens the screen, on the campaign that was seen last
+    void showListAsLeft();      // the same, but an open chapter stays open
     void initCurrPanelState();  // next time that is the normal one
 
     // Each leads to a campaign's chapters, whatever the player's level.
@@ -36,6 +37,7 @@ class BattleListModule : public Module {
     void refreshActivityInstanceList(std::int32_t type, const std::string& chapterId);
 
   private:
+    void openScreen();
     void showChapters(std::int32_t type);
     void followEvents();
     void showStages(std::int32_t type, std::string chapterId);

@@ -348,8 +348,6 @@ void FightModule::onResultTapped() {
         showBattleList();
     }
     askForNewData();
-    auto& loginGifts = CumulativeLoginRewardModule::instance();
-    if (loginGifts.showPanelStatus) loginGifts.onUserChangeExp();
 }
 
 void FightModule::onAddFriend() {
@@ -369,6 +367,9 @@ void FightModule::showBattleList() {
     GuideModule::instance().showGuideStepS03();
     // The server has granted what an earlier wave brought; a login tells it.
     if (std::exchange(lacksLoot_, false)) LoginModule::instance().connectServer();
+    // Not before: they would hide the offer to befriend the helper.
+    auto& loginGifts = CumulativeLoginRewardModule::instance();
+    if (loginGifts.showPanelStatus) loginGifts.onUserChangeExp();
 }
 
 }  // namespace talvek

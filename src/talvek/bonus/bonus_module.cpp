@@ -210,8 +210,14 @@ void BonusModule::rebuildIfReached(std::int32_t type) {
 void BonusModule::onRequestBonus(BonusEvent& event) {
     CBonusRequest request;
     addClaim(request, event.bonusId, event.subId, event.type);
+    if (isLoginEnergyBonus(event)) return claimEnergy(request);
+    NetMessageHelper::sendMsg(request);
+}
+
+// What he has left of it may make some of the gift go to waste.
+void BonusModule::claimEnergy(const CBonusRequest& request) {
     const User& user = User::instance();
-    if (!isLoginEnergyBonus(event) || user.energy() <= 0) return NetMessageHelper::sendMsg(request);
+    if (user.energy() <= 0) return NetMessageHelper::sendMsg(request);
 
     if (user.energy() >= user.energyMax()) {
         return ConfirmModule::instance().showConfirmPanel(ConfirmUiData::ofTexts(
@@ -230,15 +236,17 @@ void BonusModule::onReceiveAll() {
     if (panel->currentBonusType() == PanelBonus::BONUS_TYPE_SYSTEM) receiveAllPremium();
 }
 
-// Energy beyond the maximum would be lost, so the player claims it by itself.
+// Energy beyond the maximum would be lost, so the player claims it by itself, once nothing else is left.
 void BonusModule::receiveAllBonus() {
-    CBonusRequest request;
+    CBonusRequest request, energy;
     for (const auto& row : dayList()) {
         if (!row.isCompleted() || request.requestInfoList.size() == mostLinesInOneClaim) break;
-        if (row.bonusContentData->energy <= 0)
-            addClaim(request, row.bonusData->id, row.bonusContentData->id, row.type);
+        const bool givesEnergy = row.bonusContentData->energy > 0;
+        if (givesEnergy && !energy.requestInfoList.empty()) continue;
+        addClaim(givesEnergy ? energy : request, row.bonusData->id, row.bonusContentData->id, row.type);
     }
-    if (!request.requestInfoList.empty()) NetMessageHelper::sendMsg(request);
+    if (!request.requestInfoList.empty()) return NetMessageHelper::sendMsg(request);
+    if (!energy.requestInfoList.empty()) claimEnergy(energy);
 }
 
 void BonusModule::onBonusResponse(const SBonusResponse& answer) {

@@ -9,6 +9,7 @@
 namespace talvek {
 
 class Hero;
+struct CBonusRequest;
 struct BonusEvent;
 struct SBonusError;
 struct SBonusResponse;
@@ -50,6 +51,7 @@ class BonusModule : public Module {
     const std::vector<BonusIntegrateData>& dayList();
     void showDayList();
     void onRequestBonus(BonusEvent& event);
+    void claimEnergy(const CBonusRequest& request);
     void receiveAllBonus();
     void onBonusResponse(const SBonusResponse& answer);
     void onConfirmClickBonusResult();

@@ -145,7 +145,7 @@ void CumulativeLoginRewardModule::onClose() {
             CelebrationEntranceModule::instance().showCelebrationEntrancePanel();
             break;
         case Then::campaign:
-            BattleListModule::instance().showList();
+            BattleListModule::instance().showListAsLeft();
             break;
     }
     loginRewards.drop();
