@@ -43,7 +43,7 @@ namespace fs = std::filesystem;
 // What is told, in this order, and what was promised: milliseconds where nothing else stands.
 struct Promise {
     const char* name;
-    double limit = 0;  // 0: none was given
+    double limit = 0;  // 0: no limit was given
 };
 constexpr Promise promises[] = {
     {"program to first picture"},

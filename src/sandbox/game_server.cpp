@@ -20,7 +20,7 @@ namespace {
 
 constexpr double pingInterval = 30'000;
 constexpr double tickInterval = 1000;
-// In real time, whatever the clock says: a kill must not cost what was answered a second ago.
+// These run in real time, whatever the clock says: a kill must not cost what was answered a second ago.
 constexpr std::chrono::milliseconds saveInterval(500), retryInterval(2000);
 constexpr size_t mostReceived = 1000;
 

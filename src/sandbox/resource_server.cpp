@@ -86,7 +86,8 @@ class Visitor : public std::enable_shared_from_this<Visitor> {
         return std::ranges::any_of(state_->faults.failing, isMeant);
     }
 
-    // Without the slash at its beginning and without a query; "%20" and the like are characters.
+    // The path that is asked for, without the slash at its beginning and without a query; "%20" and the like
+    // are characters.
     std::string path() const {
         const std::string_view target(request_.target().data(), request_.target().size());
         std::string path;

@@ -33,7 +33,7 @@ class Clip : public Node {
     enum class WhenPlaying { goOn, restart };
     // The whole clip. One that is playing already goes on undisturbed, unless it should restart.
     void play(WhenPlaying whenPlaying = WhenPlaying::goOn);
-    // From one frame to another. A last frame of −1, or one beyond the end, means the end.
+    // Plays from one frame to another. A last frame of −1, or one beyond the end, means the end.
     void play(int from, int to, WhenPlaying whenPlaying = WhenPlaying::restart);
     // Over and over, until stopped.
     void loop();
@@ -41,7 +41,8 @@ class Clip : public Node {
     void stop();
     bool playing() const { return playing_; }
 
-    // By itself, each time the clip comes into view. One that starts looping like this rests out of view.
+    // Whether the clip plays by itself, each time it comes into view. One that starts looping like this rests
+    // out of view.
     enum class Start { whenTold, whenAdded, whenAddedLooping };
     void setStart(Start start) { start_ = start; }
 

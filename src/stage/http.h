@@ -21,9 +21,9 @@ struct HttpAnswer {
         notAllowed,  // the address is not one of the web
     };
     Outcome outcome = Outcome::failed;
-    int status = 0;      // the server's code, 0 when none came
+    int status = 0;      // the server's status code; 0 without an answer
     std::string reason;  // why it was not loaded
-    Bytes bytes;         // none when it went into a file
+    Bytes bytes;         // empty when the answer went into a file
 };
 
 // Fetches files from the web, always from the server itself and never from a cache. A few requests run at

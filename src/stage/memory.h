@@ -7,7 +7,7 @@ namespace stage {
 // Lets the heap keep what it has: otherwise it would give memory back and fetch it again in every frame. The
 // stage calls it.
 void prepareMemory();
-// Of the whole program, in bytes.
+// The memory that the whole program uses, in bytes.
 double memoryInUse();
 
 }  // namespace stage

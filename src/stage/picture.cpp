@@ -34,7 +34,7 @@ struct Pictures::Workers {
         bool grey = false;
     };
 
-    // With the first job: many runs never have one.
+    // Starts the threads with the first job: many runs never have one.
     void start() {
         const unsigned processors = std::thread::hardware_concurrency();
         for (unsigned i = 0; i < std::clamp(processors, 3u, 5u) - 1; ++i)

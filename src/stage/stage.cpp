@@ -20,7 +20,7 @@ namespace stage {
 
 namespace {
 
-constexpr int titleBar = 40;  // that the desktop adds to a window, at most
+constexpr int titleBar = 40;  // the height that the desktop adds to a window, at most
 
 using Audience = WorldSettings::Audience;
 

@@ -12,8 +12,8 @@ struct CardSmallClickEvent;
 struct ListItemEvent;
 
 // The campaign screen: which of the three campaigns the player looks at, its chapters, a chapter's stages and
-// a stage's drops. The rows come from campaign_lists.h. A tapped row is a `CampaignStage`
-// from then on, and a battle comes back here with it. Types are those of `InstanceManager`.
+// a stage's drops. The rows come from campaign_lists.h. A tapped row is a `CampaignStage` from then on, and a
+// battle comes back here with it. Types are those of `InstanceManager`.
 class BattleListModule : public Module {
   public:
     static BattleListModule& instance();

@@ -21,7 +21,7 @@ namespace {
 
 constexpr Screen<PanelLoginBonus> loginRewards(UiConstant::PANEL_LOGIN_BONUS);
 
-// None when the answer names a record that the design data doesn't have there.
+// Empty when the answer names a record that the design data doesn't have there.
 std::vector<std::shared_ptr<RewardData>> readClaimedLines(const SGetLoginRewardResponse& answer) {
     const auto& manager = CumulativeLoginRewardManager::instance();
     if (answer.type == SGetLoginRewardResponse::uGetNewPlayerReward) {

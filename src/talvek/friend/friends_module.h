@@ -43,7 +43,7 @@ class FriendsModule : public Module {
     FriendsModule();
 
     void show();
-    void showCurrentPanel();  // as it was left
+    void showCurrentPanel();  // with the view that the player left
     // `done` is called when the player has closed the dialog with the outcome.
     void addFriendRequest(const std::string& gamerTag, stage::Callback<void()> done = {});
 

@@ -259,7 +259,7 @@ stage::Callback<void()> HeroDetailModule::remember(SlotRequests& requests, std::
             }};
 }
 
-// The oldest request, which has now been answered; none if the server has refused it.
+// The oldest request, which has now been answered; empty if the server has refused it.
 std::optional<HeroDetailModule::SlotRequest> HeroDetailModule::takeGranted(SlotRequests& requests,
                                                                            std::int32_t status) {
     if (requests.empty()) {

@@ -67,8 +67,8 @@ class HomeModule : public Module {
     bool showAnnouncement();
     void redrawSlot(std::int32_t slot);
 
-    bool _tagShowAnnouncement = true;  // it hasn't been tried in this run
-    Guide _guideBl = Guide::none;      // for when the player has read it
+    bool _tagShowAnnouncement = true;  // the news haven't been tried in this run
+    Guide _guideBl = Guide::none;      // whether the tutorial may begin once the player has read the news
 };
 
 }  // namespace talvek

@@ -57,7 +57,7 @@ IPlatformManager& platform() {
     return GameMain::instance().platformManager();
 }
 
-// Null when there is none, or none that can be read.
+// Null when the file is missing or can't be read.
 std::shared_ptr<ServerManager> readServers(Files::Folder folder) {
     const auto file = Files().read(serverList, folder);
     if (!file) return nullptr;

@@ -32,7 +32,7 @@ struct StoreGoods {
     CStoreBuyRequest::Type requestType;
     std::int32_t StoreDynamicData::*bought;
     std::int32_t UserData::*limit;
-    std::int32_t UserData::*price;  // none for energy, which gets dearer with each purchase of the day
+    std::int32_t UserData::*price;  // null for energy, which gets dearer with each purchase of the day
     std::string_view limitText;
 };
 

@@ -20,7 +20,7 @@ class Screen {
 
     bool isShown() const { return UIMain::instance().currentPanel() == id_; }
 
-    // The panel while it is the current screen, or else none. Behind a fight it still is.
+    // The panel while it is the current screen, or else null. Behind a fight it still is.
     std::shared_ptr<Panel> ifShown() const { return isShown() ? ifKept() : nullptr; }
 
     // The panel from its first use until it is dropped, also while another screen is in front. What it shows

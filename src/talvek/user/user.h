@@ -117,7 +117,7 @@ class User : public DynamicData, public stage::Listener {
     void removeBooks(const std::string& bookId) { userArtOfWarBooks.erase(bookId); }
     int32_t highMakeType() const;  // the highest practice that is open
 
-    // The lineup, and all formations. A slot or an index is -1 where there is none.
+    // The lineup, and all formations. A slot or an index of -1 means "nowhere".
     bool checkHeroInSlot(std::string_view heroId) const { return readHeroSlotIndex(heroId) >= 0; }
     int32_t readHeroSlotIndex(std::string_view heroId) const;
     bool checkHeroInAllSlot(const std::string& heroId) const;
@@ -174,7 +174,7 @@ class User : public DynamicData, public stage::Listener {
     std::shared_ptr<InstanceGroup> readChapter(int32_t index, int32_t instType) const;
     std::shared_ptr<Instance> readInstanceByIdx(int32_t chapterIndex, int32_t instanceIndex,
                                                 int32_t instType) const;
-    // Made when the player has none yet.
+    // Made when the player hasn't begun that instance yet.
     std::shared_ptr<Instance> readInstance(const std::string& chapterId, const std::string& instanceId,
                                            int32_t instType);
     void unlockInst(const std::string& chapterId, const std::string& instanceId, int32_t instType);
@@ -227,7 +227,7 @@ class User : public DynamicData, public stage::Listener {
     std::vector<std::shared_ptr<SRewardInfo>> dropCache;  // of a campaign battle, until it ends
     std::map<std::string, int32_t> lotteryTimes;
     std::map<std::string, int32_t> guideStep;
-    std::vector<bool> artOfWarMakes;  // which practices are open
+    std::vector<bool> artOfWarMakes;  // for each practice, whether it is open
 
     int32_t patrolAmount = 0;  // today
     int32_t patrolCashAmount = 0;

@@ -15,7 +15,7 @@ struct Morning {
     void (*yesterday)(tests::GameTest& test);  // how he spent it; null for nothing
     const char* open;
     const char* firstAction;
-    int gold = 0;  // that it may cost
+    int gold = 0;  // how much gold it may cost
     int hour = 5;  // at which this screen's day begins
 };
 

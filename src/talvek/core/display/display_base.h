@@ -20,8 +20,7 @@ class Layout;
 
 // The base of every panel, screen layer, list row and composite widget. A panel shows what its screen's file
 // in content/ui/ lays out, and tells its feature's module what the player does there, by events with names.
-// The UI shell creates panels, and shows and hides them, the same object many
-// times.
+// The UI shell creates panels, and shows and hides them, the same object many times.
 //
 //     PanelMail::PanelMail() : DisplayBase("PanelMail") {
 //         raiseOnTap("btnDelete", EVENT_DELETE);

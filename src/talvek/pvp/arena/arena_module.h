@@ -30,7 +30,8 @@ class ArenaModule : public Module {
     void showPanel();
     void refreshAfterReconnect();  // what belongs to a connection is forgotten
 
-    // As the arena shows it; the player's, from the login, while no main page is held.
+    // The attacks left, as the arena shows them. Until the main page has come, the number that the login
+    // brought.
     std::int32_t attackTimesLeft() const;
 
   private:
@@ -93,7 +94,7 @@ class ArenaModule : public Module {
     HeldAnswer<SArenaGetRecordList> recordList_{MIN_REQUEST_INTERVAL, NewConnection::ends};
     HeldAnswer<SArenaGetRankList> rankList_{MIN_REQUEST_INTERVAL, NewConnection::ends};
     ThresholdRewards::Claimed claimedRewardKeys_;
-    bool opensMainPage_ = false;  // once it has come
+    bool opensMainPage_ = false;  // the main page is shown as soon as it has come
 
     // Whom the latest attack was for, and the defence that it avenges, if any.
     struct Attack {

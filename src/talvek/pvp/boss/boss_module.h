@@ -77,7 +77,7 @@ class BossModule : public Module {
 
     // Its entries are in the order of their rows; what has changed since stands in the bosses' own data.
     HeldAnswer<SBossMainPageDataResp> msgMainPage_{MIN_REQUEST_INTERVAL, NewConnection::ends};
-    bool opensList_ = false;  // once the main page has come
+    bool opensList_ = false;  // the list is shown as soon as the main page has come
     std::map<std::string, BossStageDData> mapBossStageDData_;
     bool timerOn_ = false;
 

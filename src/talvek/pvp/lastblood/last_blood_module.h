@@ -28,8 +28,9 @@ class LastBloodModule : public Module {
     void showPanel();
     void resetAfterConnection();
 
-    // For the hub: `lvCondition` of the first event of the design data, none without an event; whether there
-    // are reports that the player hasn't seen; and the waves left plus the rewards that are due.
+    // For the hub: the level that the first event of the design data asks for, empty without any event;
+    // whether there are reports that the player hasn't seen; and the waves left plus the rewards that are
+    // due.
     std::optional<std::int32_t> readOpenLevel() const;
     bool isHaveNewInfo() const;
     std::int32_t lastBloodAmount() const;
@@ -54,7 +55,7 @@ class LastBloodModule : public Module {
     void processErrorCode(std::int32_t code);
 
     static Screen<PanelLastBlood> screen();  // kept from its first use on
-    static LastBIndex* indexPage();          // none before it
+    static LastBIndex* indexPage();          // null before it
 
     void onNewDay();
     void onBasicData(const SLastBBasicDataResp& answer);

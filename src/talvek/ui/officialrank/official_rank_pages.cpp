@@ -52,7 +52,7 @@ void listRankBonuses(stage::Node& well, const CardPropInfoData& sheet) {
         line->setY(lineHeight * count++);
         list.addChild(line);
     }
-    constexpr int top = 16;  // so that equal lines of two wells stand side by side
+    constexpr int top = 16;  // fixed, so that equal lines of two wells stand side by side
     list.setY(top);
     well.child("none").setVisible(count == 0);
 }

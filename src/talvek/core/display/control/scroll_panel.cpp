@@ -267,7 +267,8 @@ void ScrollPanel::released(stage::PointerEvent& event) {
     if (gesture_.direction == Direction::horizontal) turnPage(end);
 }
 
-// In units a millisecond; the latest steps count most, and those before a turn of the finger not at all.
+// The speed in units a millisecond; the latest steps count most, and those before a turn of the finger not at
+// all.
 double ScrollPanel::speedOfRelease(std::int64_t now) const {
     const auto& steps = gesture_.steps;
     double distance = steps.back().distance, duration = double(steps.back().duration);

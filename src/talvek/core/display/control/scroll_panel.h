@@ -94,7 +94,7 @@ class ScrollPanel : public DisplayBase {
     void calculateScrollBar();
 
     int outerWidth_, outerHeight_;
-    stage::NodePointer scrollBody_;  // none when there was nothing to make a panel of
+    stage::NodePointer scrollBody_;  // null when there was nothing to make a panel of
     ListPanel* list_ = nullptr;      // the same, when it is a list
     stage::NodePointer scrollBodyContainer_, scrollBar_, pageNumbers_;
     std::shared_ptr<stage::Box> scrollBodyContainerMask_, inductionZone_;
