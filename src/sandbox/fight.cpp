@@ -57,11 +57,11 @@ class Referee {
 
     // How much a blow weighs against what a fighter can stand: an ordinary fight is decided in the second or
     // third round.
-    static constexpr double weightOfBlows = 3.1;
+    static constexpr double weightOfBlows = 3.2;
     // From this round on every round adds to all blows, so that even teams don't go on for ever.
     static constexpr int32_t calmRounds = 1;
-    static constexpr double furyPerRound = 1;
-    static constexpr double mostFury = 5;
+    static constexpr double furyPerRound = 1.7;
+    static constexpr double mostFury = 6;
 
     static Side opposite(Side side) { return side == Side::own ? Side::enemy : Side::own; }
     Team& team(Side side) { return side == Side::own ? result_.own : result_.enemy; }
