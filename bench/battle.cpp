@@ -17,6 +17,7 @@
 #include "sandbox/random_team.h"
 #include "stage/clock.h"
 #include "stage/driver.h"
+#include "stage/memory.h"
 #include "stage/random.h"
 #include "stage/stage.h"
 #include "stage/world.h"
@@ -132,7 +133,6 @@ void measureMemory(stage::Stage& stage, stage::Random& random) {
 }  // namespace
 
 int main(int count, char** words) {
-    stage::prepareMemory();
     stage::World world({TALVEK_GAME, {}});
     auto& stage = world.get<stage::Stage>();
     stage.open({"", count > 2 ? std::atoi(words[1]) : 640, count > 2 ? std::atoi(words[2]) : 960,

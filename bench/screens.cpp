@@ -15,6 +15,7 @@
 #include "sandbox/design_data.h"
 #include "sandbox/player.h"
 #include "stage/clock.h"
+#include "stage/memory.h"
 #include "stage/picture.h"
 #include "stage/stage.h"
 #include "talvek/artofwar/art_of_war_data.h"
@@ -202,7 +203,6 @@ bool playTours(const std::filesystem::path& folder, int tours, std::string_view 
 }  // namespace
 
 int main(int count, char** words) {
-    stage::prepareMemory();
     const auto folder = bench::installWithServers("screens", fillBags);
     bool isKept = false;
     try {

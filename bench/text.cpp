@@ -52,7 +52,6 @@ void barePango(benchmark::State& state, const std::string& text) {
 }  // namespace
 
 int main(int argc, char** argv) {
-    stage::prepareMemory();
     const stage::World world({.installation = argc > 1 && argv[1][0] != '-' ? argv[1] : TALVEK_GAME});
     stage::World::current().get<stage::Stage>().open({"", 640, 960, stage::Stage::Window::Screen::none});
     const stage::TextEffects outlined{.outline = stage::TextOutline{0x000000, 1.5}};

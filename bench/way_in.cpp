@@ -25,6 +25,7 @@
 
 #include "stage/clock.h"
 #include "stage/driver.h"
+#include "stage/memory.h"
 #include "stage/picture.h"
 #include "stage/stage.h"
 #include "stage/world.h"
@@ -42,7 +43,7 @@ namespace fs = std::filesystem;
 // What is told, in this order, and what was promised: milliseconds where nothing else stands.
 struct Promise {
     const char* name;
-    double limit = 0;  // 0: none was given
+    double limit = 0;  // 0: no limit was given
 };
 constexpr Promise promises[] = {
     {"program to first picture"},
@@ -286,7 +287,6 @@ Options read(int count, char** arguments) {
 }  // namespace
 
 int main(int count, char** arguments) {
-    stage::prepareMemory();
     try {
         const auto options = read(count, arguments);
         if (options.folder.empty()) return playAll(options);

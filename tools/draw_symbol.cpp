@@ -21,6 +21,8 @@
 #include "stage/files.h"
 #include "stage/image.h"
 #include "stage/stage.h"
+#include "stage/symbol_file.h"
+#include "stage/symbol_layout.h"
 #include "stage/symbols.h"
 #include "stage/text_field.h"
 #include "stage/world.h"
@@ -71,7 +73,7 @@ NodePointer create(const std::string& wanted, const Options& options) {
     const std::string name = wanted.substr(0, wanted.find('@'));
     const bool resized = options.width > 0 && options.height > 0;
     const NodePointer node = resized ? make<Clip>() : symbols.create(name);
-    if (resized) symbols.fill(*node, name).resize(options.width, options.height);
+    if (resized) symbols.fill(*node, name)->resize(options.width, options.height);
     if (auto* clip = dynamic_cast<Clip*>(node.get())) {
         clip->setStart(Clip::Start::whenTold);
         if (name != wanted) clip->showFrame(std::atoi(wanted.c_str() + name.size() + 1));

@@ -13,6 +13,7 @@
 #include <set>
 
 #include "stage/clip_package.h"
+#include "stage/symbol_file.h"
 #include "stage/symbols.h"
 #include "stage/world.h"
 

@@ -24,13 +24,13 @@ struct Memories : talvek::Record {
 // Who may log in, and the player behind it. What the client knows of the player is `user`, which goes out
 // whole at login; whatever else a feature has to remember stands in a record of its own.
 struct Account : Memories {
-    std::string name;          // an e-mail address; none for a player who only has a device
+    std::string name;          // an e-mail address; empty for a player who only has a device
     std::string passwordHash;  // of the digest that stands for the password on the line
     std::string deviceId;
     bool isGameMaster = false;
     bool isLord = false;                      // played by the server; nobody can log in to it
-    std::shared_ptr<talvek::SUserInfo> user;  // none before the player is created
-    double day = 0;                           // up to which the player's days have begun: a `dayAndHour`
+    std::shared_ptr<talvek::SUserInfo> user;  // null before the player is created
+    double day = 0;                           // until when the player's days have begun, a `dayAndHour`
     double energyCountedUntil = 0;
 
     void setPassword(std::string_view digest);
@@ -47,7 +47,7 @@ struct Accounts : Memories {
     double day = 0;  // the same for the server
     std::int32_t cardsMade = 0;
 
-    // Null when there is none.
+    // Null for an unknown name.
     std::shared_ptr<Account> findByName(std::string_view name) const;
     std::shared_ptr<Account> findByDevice(std::string_view deviceId) const;
     std::shared_ptr<Account> findByNickname(std::string_view nickname) const;

@@ -242,7 +242,7 @@ SArenaGetDailyReward onAllArenaRewards(Player& player, const CArenaGetAllDailyRe
     return claimArenaRewards(player, std::nullopt);
 }
 
-// By mail, to the real players who have been to the arena.
+// Pays by mail, and only real players who have been to the arena.
 void payArenaRanks(GameServer& server) {
     const auto hasVisited = [](Account& account) { return account.memory<ArenaMemory>().lastRaidTime > 0; };
     if (std::ranges::none_of(server.accounts.all, [&](const auto& account) { return hasVisited(*account); }))

@@ -91,7 +91,7 @@ std::vector<std::string> ranked(const Damages& damages, std::size_t length = SIZ
     return ids;
 }
 
-// From 0, and shared by equal damages; -1 for somebody who hasn't attacked.
+// The player's place, from 0, which equal damages share; -1 for somebody who hasn't attacked.
 int32_t placeOf(const Damages& damages, const Player& player) {
     const auto own = damages.find(player.info().id);
     if (own == damages.end()) return -1;

@@ -10,10 +10,11 @@ namespace sandbox {
 
 class ServerClock;
 
-// In the tables of the current world, which a client in the same world shares.
+// Moves the dates in the tables of the current world, which a client in the same world shares.
 void moveCalendar(const ServerClock& clock);
 
-// In the files of the game's folder, for clients that are programs of their own and read them at each login.
+// Moves them in the files of the game's folder, for clients that are programs of their own and read them at
+// each login.
 void moveInstalledCalendar(const ServerClock& clock, stage::Files& game);
 
 // What game events go by, since clients show them by their device's clock: a game master doesn't move it.

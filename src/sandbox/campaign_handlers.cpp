@@ -13,7 +13,7 @@ namespace sandbox {
 using namespace talvek;
 
 struct RunningBattle : Record {
-    std::string stageKey;  // empty when there is none
+    std::string stageKey;  // empty when no battle is on
     int32_t seed = 0;
     int32_t wave = 0;                    // the next one
     std::vector<std::string> positions;  // as the battle began

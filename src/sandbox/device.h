@@ -20,7 +20,7 @@ class PracticeStore : public stage::Extension, public stage::Listener {
     // Hears what has gone wrong with the file, in words for the player, as soon as his home screen is there.
     stage::Callback<void(const std::string& trouble)> onTrouble;
 
-    // For bad days.
+    // For trying out failures.
     bool isRefusing = false;
     double delay = 0;  // milliseconds until a purchase is paid
     void repeat();     // reports all open purchases again

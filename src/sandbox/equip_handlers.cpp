@@ -109,7 +109,7 @@ talvek::SEquipStrenResponse onStrengthenEquip(Player& player, const talvek::CEqu
     return answer;
 }
 
-// Takes the fed pieces away and returns their experience. None, and nothing taken, unless all are spare.
+// Takes the fed pieces away and returns their experience. Empty, and nothing is taken, unless all are spare.
 template <class Request>
 std::optional<std::int32_t> swallowPieces(Player& player, const Request& request) {
     const auto& ids = request.useEquipIdList;

@@ -55,12 +55,13 @@ class Referee {
         bool harms() const { return side != from.side; }
     };
 
-    // Against what a fighter stands: an ordinary fight is decided in the second or third round.
-    static constexpr double weightOfBlows = 2.8;
+    // How much a blow weighs against what a fighter can stand: an ordinary fight is decided in the second or
+    // third round.
+    static constexpr double weightOfBlows = 3.2;
     // From this round on every round adds to all blows, so that even teams don't go on for ever.
     static constexpr int32_t calmRounds = 1;
-    static constexpr double furyPerRound = 0.8;
-    static constexpr double mostFury = 5;
+    static constexpr double furyPerRound = 1.7;
+    static constexpr double mostFury = 6;
 
     static Side opposite(Side side) { return side == Side::own ? Side::enemy : Side::own; }
     Team& team(Side side) { return side == Side::own ? result_.own : result_.enemy; }
@@ -393,7 +394,7 @@ class Referee {
         std::erase_if(fighter.buffs, [](const Buff& buff) { return buff.turns <= 0 && !staysOnCard(buff); });
     }
 
-    // On both sides, because a stunned card's own action can't tell the client anything.
+    // Takes them off on both sides, because a stunned card's own action can't tell the client anything.
     void takeOffExpired(Side acting, SBattleResultInfo& action) {
         for (const Side side : {Side::own, Side::enemy}) {
             for (int32_t position = 0; position < Team::positions; ++position) {

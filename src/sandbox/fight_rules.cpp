@@ -26,7 +26,7 @@ double rateOf(const Fighter& fighter, int32_t property, int32_t buffType) {
     return fighter.attributes[property] + buffed(fighter, buffType);
 }
 
-// Those that fit, or all when none does.
+// The positions that fit, or all of them when there is no such one.
 template <class Fits>
 Positions preferring(const Positions& all, Fits fits) {
     Positions some;

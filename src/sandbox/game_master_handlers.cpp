@@ -26,7 +26,8 @@ bool set(Player& player, const std::string& words) {
     return player.info().set(member, isNumber ? Value(number) : Value(value));
 }
 
-// By the names that the design data's short forms use. The type is 0 for a name that nothing has.
+// Finds a thing by the names that the design data's short forms use. The type is 0 for a name that nothing
+// has.
 RewardData thingNamed(const std::string& name, int32_t amount) {
     const std::map<std::string, RewardData (*)(std::int64_t)> currencyByName{{"money", money},
                                                                              {"cash", cash},

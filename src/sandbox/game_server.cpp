@@ -20,7 +20,7 @@ namespace {
 
 constexpr double pingInterval = 30'000;
 constexpr double tickInterval = 1000;
-// In real time, whatever the clock says: a kill must not cost what was answered a second ago.
+// These run in real time, whatever the clock says: a kill must not cost what was answered a second ago.
 constexpr std::chrono::milliseconds saveInterval(500), retryInterval(2000);
 constexpr size_t mostReceived = 1000;
 
@@ -184,7 +184,7 @@ void GameServer::load() {
         try {
             const auto saved = Json::parse(*text);
             if (!saved.is_object() || !saved.contains("all")) throw std::runtime_error("it holds no players");
-            constexpr auto skipped = talvek::Strangers::skipped;
+            constexpr auto skipped = talvek::UnknownMembers::skipped;
             accounts = *talvek::recordFromJson<Accounts>(saved, skipped);
             if (accounts.day > clock.dayAndHour(clock.now()) + 1)
                 accounts = *talvek::recordFromJson<Accounts>(broughtBack(saved, clock.now()), skipped);

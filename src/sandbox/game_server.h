@@ -54,7 +54,7 @@ class GameServer : public stage::EventLoop::Member, public stage::Listener {
     std::shared_ptr<Session> findSession(const Account& account) const;  // null when not logged in
     const Handlers& handlers() const { return handlers_; }
 
-    // At once, for what has been paid for: it must outlive a server that ends in the next moment. False when
+    // Saves at once what has been paid for: it must outlive a server that ends in the next moment. False when
     // the players can't be saved.
     bool saveNow();
 

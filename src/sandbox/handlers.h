@@ -52,7 +52,7 @@ class Handlers {
     }
 
     enum class Moment {
-        // Also of a player who has just been created. What is written to `info` goes out with the answer, and
+        // A player logs in, or has just been created. What is written to `info` goes out with the answer, and
         // what is pushed follows it.
         login,
         levelUp,  // for each level, with `info().level` at it
@@ -87,7 +87,7 @@ class Handlers {
     void run(talvek::Daily part, Player& player) const;
     void run(Gold move, Player& player, std::int32_t amount) const;
     void run(ServerMoment moment, GameServer& server) const;
-    Command findCommand(const std::string& name) const;  // null when there is none
+    Command findCommand(const std::string& name) const;  // null for an unknown command
 
   private:
     struct Handler {

@@ -34,7 +34,7 @@ void countLoginDay(Player& player) {
     forgetYesterdaysHolidays(player);
 }
 
-// Each notes the claim and returns its lines, or returns none.
+// Each notes the claim and returns its lines, or an empty list when nothing can be claimed.
 LoginRewardLines claimHoliday(Player& player, const std::string& id) {
     forgetYesterdaysHolidays(player);
     auto& info = player.info();

@@ -69,7 +69,8 @@ class LordOutfitter {
     }
 
   private:
-    // That share of the way to `most` which the lord has gone to the last level; some lag behind.
+    // How far something that ends at `most` has grown, by how near the lord is to the last level. Some lag
+    // behind.
     int32_t grownTo(int32_t most) {
         const double share =
             double(info_.level) / lord_.rules().lvMax * diligence_ * (0.9 + 0.2 * dice_.real());

@@ -94,8 +94,8 @@ void run(const Options& options) {
     server.dice.seed(options.seed.value_or(std::random_device()()));
 
     const sandbox::ResourceServer resources(folder, options.httpPort);
-    resources.day().delay = options.slow;
-    if (options.fail) resources.day().failing = {*options.fail};
+    resources.faults().delay = options.slow;
+    if (options.fail) resources.faults().failing = {*options.fail};
     const sandbox::ResourceServer backup(folder, static_cast<std::uint16_t>(resources.port() + 1));
 
     stage::Files game(options.game, options.game);

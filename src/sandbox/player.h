@@ -58,9 +58,10 @@ class Player {
     const talvek::UserData& rules() const;
     void gainExperience(std::int32_t gain);  // each level brings energy, and runs the features' `onLevelUp`
     std::int32_t energyMax() const;
-    const talvek::VipAddPurchaseTimes& vipAllowance() const;  // on top of what everybody may; none at level 0
+    const talvek::VipAddPurchaseTimes& vipAllowance() const;  // what the VIP level allows on top
 
-    // Cards; null when the player has none of that uuid. Guards and what they wear are found in their master.
+    // Cards; null when the player has no card of that uuid. Guards and what they wear are found in their
+    // master.
     std::shared_ptr<talvek::SHeroInfo> hero(const std::string& id) const;
     std::shared_ptr<talvek::SHeroInfo> masterOf(const std::string& guardId) const;
     std::shared_ptr<talvek::SHeroInfo> heroOrGuard(const std::string& id) const;

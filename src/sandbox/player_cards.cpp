@@ -16,7 +16,7 @@ using namespace talvek;
 
 namespace {
 
-// The entry of the list that holds the card; null when none does.
+// The entry of the list that holds the card; null when the card isn't in it.
 template <class Card>
 std::shared_ptr<Card>* placeOfCard(std::vector<std::shared_ptr<Card>>& cards, const std::string& id) {
     const auto found = std::ranges::find_if(cards, [&](const auto& card) { return card && card->id == id; });

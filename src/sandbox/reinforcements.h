@@ -5,7 +5,7 @@
 
 namespace sandbox {
 
-// Whose friend a player is. Their heroes are offered first, and bring more loyalty.
+// The friends of a player. Their heroes are offered first, and bring more loyalty.
 struct Friendships : talvek::Record {
     std::vector<std::string> playerIds;
     TALVEK_RECORD(Friendships, talvek::Record, "sandbox.Friendships", playerIds)

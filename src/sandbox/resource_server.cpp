@@ -20,15 +20,21 @@ using boost::system::error_code;
 
 namespace {
 
+// What all connections of a server share.
+struct State {
+    std::vector<std::string> requestedPaths;
+    ResourceServer::FaultInjection faults;
+};
+
 // One connection, which may ask for several files in turn. The handlers keep it alive.
 class Visitor : public std::enable_shared_from_this<Visitor> {
   public:
-    using Day = ResourceServer::Day;
-    Visitor(tcp::socket socket, std::shared_ptr<const stage::Files> files, std::shared_ptr<Day> day)
+    using Failure = ResourceServer::FaultInjection::Failure;
+    Visitor(tcp::socket socket, std::shared_ptr<const stage::Files> files, std::shared_ptr<State> state)
         : stream_(std::move(socket)),
           wait_(stream_.get_executor()),
           files_(std::move(files)),
-          day_(std::move(day)) {}
+          state_(std::move(state)) {}
 
     void read() {
         request_ = {};
@@ -40,17 +46,17 @@ class Visitor : public std::enable_shared_from_this<Visitor> {
 
   private:
     void answerLater() {
-        if (day_->delay <= 0) return answer();
-        wait_.expires_after(std::chrono::milliseconds(int(day_->delay)));
+        if (state_->faults.delay <= 0) return answer();
+        wait_.expires_after(std::chrono::milliseconds(int(state_->faults.delay)));
         wait_.async_wait([self = shared_from_this()](error_code error) {
             if (!error) self->answer();
         });
     }
 
     void answer() {
-        day_->asked.push_back(path());
-        if (isFailing() && day_->failure == Day::Failure::cut) return stream_.close();
-        if (isFailing() && day_->failure == Day::Failure::silence) return read();
+        state_->requestedPaths.push_back(path());
+        if (isFailing() && state_->faults.failure == Failure::cut) return stream_.close();
+        if (isFailing() && state_->faults.failure == Failure::silence) return read();
         answer_ = {};
         answer_.version(request_.version());
         answer_.keep_alive(request_.keep_alive());
@@ -77,10 +83,11 @@ class Visitor : public std::enable_shared_from_this<Visitor> {
 
     bool isFailing() const {
         const auto isMeant = [path = path()](const std::string& start) { return path.starts_with(start); };
-        return std::ranges::any_of(day_->failing, isMeant);
+        return std::ranges::any_of(state_->faults.failing, isMeant);
     }
 
-    // Without the slash at its beginning and without a query; "%20" and the like are characters.
+    // The path that is asked for, without the slash at its beginning and without a query; "%20" and the like
+    // are characters.
     std::string path() const {
         const std::string_view target(request_.target().data(), request_.target().size());
         std::string path;
@@ -104,7 +111,7 @@ class Visitor : public std::enable_shared_from_this<Visitor> {
     http::response<http::vector_body<std::uint8_t>> answer_;
     boost::asio::steady_timer wait_;
     const std::shared_ptr<const stage::Files> files_;
-    const std::shared_ptr<Day> day_;
+    const std::shared_ptr<State> state_;
 };
 
 }  // namespace
@@ -117,13 +124,13 @@ struct ResourceServer::Acceptor : std::enable_shared_from_this<Acceptor> {
     void accept() {
         acceptor.async_accept([self = shared_from_this()](error_code error, tcp::socket socket) {
             if (!self->acceptor.is_open()) return;
-            if (!error) std::make_shared<Visitor>(std::move(socket), self->files, self->day)->read();
+            if (!error) std::make_shared<Visitor>(std::move(socket), self->files, self->state)->read();
             self->accept();
         });
     }
 
     const std::shared_ptr<const stage::Files> files;
-    const std::shared_ptr<Day> day = std::make_shared<Day>();
+    const std::shared_ptr<State> state = std::make_shared<State>();
     tcp::acceptor acceptor;
 };
 
@@ -137,8 +144,12 @@ ResourceServer::~ResourceServer() {
     acceptor_->acceptor.close();
 }
 
-ResourceServer::Day& ResourceServer::day() const {
-    return *acceptor_->day;
+const std::vector<std::string>& ResourceServer::requestedPaths() const {
+    return acceptor_->state->requestedPaths;
+}
+
+ResourceServer::FaultInjection& ResourceServer::faults() const {
+    return acceptor_->state->faults;
 }
 
 std::uint16_t ResourceServer::port() const {

@@ -20,14 +20,16 @@ class ResourceServer {
 
     std::uint16_t port() const;
 
-    // To try out bad days, and to see what a client needs.
-    struct Day {
-        std::vector<std::string> asked;  // paths, oldest first
-        std::set<std::string> failing;   // how the paths begin that fail; "" is all of them
+    // The paths that clients have asked for, oldest first.
+    const std::vector<std::string>& requestedPaths() const;
+
+    // Makes the server fail or dawdle, to see how a client copes.
+    struct FaultInjection {
+        std::set<std::string> failing;  // the beginnings of the paths that fail; "" stands for all paths
         enum class Failure { error, cut, silence } failure = Failure::error;
         double delay = 0;  // of each answer, in milliseconds of real time
     };
-    Day& day() const;
+    FaultInjection& faults() const;
 
   private:
     struct Acceptor;

@@ -33,7 +33,7 @@ class Session : public stage::Listener, public std::enable_shared_from_this<Sess
     bool isConnected() const { return socket_->state() == stage::Socket::State::connected; }
 
     GameServer& server;
-    std::shared_ptr<Account> account;  // none before the login
+    std::shared_ptr<Account> account;  // null before the login
 
   private:
     void onData(std::span<const std::uint8_t> bytes);

@@ -24,7 +24,7 @@ void onStoreBuy(Player& player, const CStoreBuyRequest& request) {
     struct Offer {
         std::int32_t &bought, limit, price, &told;
     };
-    // By the request's type.
+    // The offers by the request's type.
     const std::vector<Offer> offers{
         {counters.buyEnergyTimes, rules.energyBuyEveryDayTimes,
          lookUp(rules.energyBuyCostList, counters.buyEnergyTimes), answer.energyBuyTimes},

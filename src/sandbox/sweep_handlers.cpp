@@ -70,7 +70,7 @@ class Sweep {
         return Answer::SWEEP_SUCCESS;
     }
 
-    // Only the tries that the VIP level adds.
+    // Only the tries that the VIP level adds can be bought.
     bool mayBuyTry(const OpenStage& stage) const {
         return options_.isBuyExtraInstanceTime &&
                stage.purchasesLeft(player_) > stage.design->maxBuyActivityTime;

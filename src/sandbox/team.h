@@ -19,13 +19,13 @@ class GameServer;
 struct Buff {
     std::shared_ptr<const talvek::SkillEffectData> effect;
     double amount = 0;       // a fraction, or hit points a turn; below 0 where it harms
-    std::int32_t turns = 0;  // of its bearer, that it still lasts
+    std::int32_t turns = 0;  // how many more turns of its bearer it lasts
 };
 
 // A hero or a monster as it fights: its attributes with all that its lord gives it, and how it fares.
 struct Fighter {
     struct Ability {
-        std::shared_ptr<const talvek::SkillData> skill;  // null for none
+        std::shared_ptr<const talvek::SkillData> skill;  // null when the fighter has no such skill
         std::int32_t level = 1;
     };
 

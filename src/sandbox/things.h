@@ -59,8 +59,8 @@ struct Granted {
 
 std::vector<std::shared_ptr<talvek::SUserRewardInfo>> userRewardInfos(const std::vector<Granted>& lines);
 
-// Cards as they come new, still nobody's. Null when there is no such design. A hero of level 1 gets
-// the first level of its design.
+// Cards as they come new, still nobody's. Null when there is no such design. A hero of level 1 gets the first
+// level of its design.
 std::shared_ptr<talvek::SHeroInfo> newHeroCard(const std::string& id, const std::string& designId,
                                                std::int32_t level = 1);
 std::shared_ptr<talvek::SEquipInfo> newEquipCard(const std::string& id, const std::string& designId);

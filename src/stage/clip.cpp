@@ -1,10 +1,12 @@
 #include "stage/clip.h"
 
+#include <array>
 #include <cmath>
 
 #include "stage/clock.h"
 #include "stage/errors.h"
 #include "stage/stage.h"
+#include "stage/symbol_file.h"
 #include "stage/symbols.h"
 #include "stage/world.h"
 
@@ -137,13 +139,21 @@ class ClipPlayer : public Listener {
     std::vector<Entry> playing_;
 };
 
+struct Clip::Moved {
+    std::weak_ptr<Node> node;
+    const std::vector<Move>* moves;
+    std::array<double, properties> made{}, set{};  // as laid out, and as the timeline last set it
+};
+
 Clip::Clip(std::string_view symbol) {
     if (!symbol.empty()) World::current().get<Symbols>().fill(*this, symbol);
 }
 
+Clip::~Clip() = default;
+
 // ---------------------------------------------------------------- the timeline
 
-void Clip::setTimeline(SymbolPlanPointer plan) {
+void Clip::setTimeline(std::shared_ptr<const SymbolPlan> plan) {
     plan_ = std::move(plan);
     frames_ = plan_->frames;
     if (plan_->root.play == Element::Play::once) start_ = Start::whenAdded;

@@ -1,14 +1,15 @@
 #pragma once
 
-#include <array>
 #include <memory>
 #include <vector>
 
 #include "stage/callback.h"
 #include "stage/node.h"
-#include "stage/symbol_file.h"
 
 namespace stage {
+
+struct Move;
+struct SymbolPlan;
 
 // A node with a timeline: a dialog that slides in, a star that lights up, the plus sign that keeps pulsing.
 // The timeline moves, scales, turns and fades named children; what code has put into them stays there, and so
@@ -22,6 +23,7 @@ class Clip : public Node {
 
     // Filled with the symbol of this name, if any is given.
     explicit Clip(std::string_view symbol = {});
+    ~Clip() override;
 
     int frame() const { return frame_; }
     int frames() const { return frames_; }
@@ -31,7 +33,7 @@ class Clip : public Node {
     enum class WhenPlaying { goOn, restart };
     // The whole clip. One that is playing already goes on undisturbed, unless it should restart.
     void play(WhenPlaying whenPlaying = WhenPlaying::goOn);
-    // From one frame to another. A last frame of −1, or one beyond the end, means the end.
+    // Plays from one frame to another. A last frame of −1, or one beyond the end, means the end.
     void play(int from, int to, WhenPlaying whenPlaying = WhenPlaying::restart);
     // Over and over, until stopped.
     void loop();
@@ -39,7 +41,8 @@ class Clip : public Node {
     void stop();
     bool playing() const { return playing_; }
 
-    // By itself, each time the clip comes into view. One that starts looping like this rests out of view.
+    // Whether the clip plays by itself, each time it comes into view. One that starts looping like this rests
+    // out of view.
     enum class Start { whenTold, whenAdded, whenAddedLooping };
     void setStart(Start start) { start_ = start; }
 
@@ -61,24 +64,20 @@ class Clip : public Node {
     friend class SymbolBuilder;
     friend class SymbolLayout;
 
-    struct Moved {
-        std::weak_ptr<Node> node;
-        const std::vector<Move>* moves;
-        std::array<double, properties> made{}, set{};  // as laid out, and as the timeline last set it
-    };
+    struct Moved;
     struct AtFrame {
         int frame;
         Told callback;
         bool told = false;
     };
-    void setTimeline(SymbolPlanPointer plan);
+    void setTimeline(std::shared_ptr<const SymbolPlan> plan);
     void addMoved(const NodePointer& node, const std::vector<Move>& moves);
     // The layout has moved the place that the timeline starts from.
     void placeMoved(const Node& node, Point by);
     void begin(int from, int to, bool loops);
     void step(double now);
 
-    SymbolPlanPointer plan_;
+    std::shared_ptr<const SymbolPlan> plan_;
     std::vector<Moved> moved_;
     std::vector<AtFrame> atFrames_;
     Told ended_;

@@ -55,7 +55,7 @@ int nodesIn(const Element& element) {
     return count;
 }
 
-// Also for what is no number.
+// The value kept within the limits, also where it is no number.
 double within(double least, double value, double most) {
     return std::fmax(least, std::fmin(value, most));
 }

@@ -10,9 +10,10 @@
 
 #include "stage/bytes.h"
 #include "stage/node.h"
-#include "stage/symbol_file.h"
 
 namespace stage {
+
+struct SymbolPlan;
 
 // A clip with its pictures, and perhaps fonts, in one file: a page of the manual, the logo, a notice that the
 // client downloads. It is laid out like any symbol and uses the game's styles, but it is data only: it names
@@ -35,7 +36,7 @@ class ClipPackage {
     class Source;
 
     std::map<std::string, Bytes, std::less<>> files_;
-    std::vector<SymbolPlanPointer> plans_;
+    std::vector<std::shared_ptr<const SymbolPlan>> plans_;
     std::map<std::string, std::string, std::less<>> fonts_;  // name -> file
     std::vector<std::string> problems_;
 };

@@ -25,11 +25,11 @@ class Clock {
     Clock();
     ~Clock();
 
-    // Since the start of the world, with the time that the device has slept. It only grows, whatever the
-    // player does to the device's clock, so intervals are measured with it.
+    // The time since the start of the world, with that which the device has slept. It only grows, whatever
+    // the player does to the device's clock, so intervals are measured with it.
     double milliseconds() const;
 
-    // Since 1970 (UTC), as the device shows it: it jumps when the player sets the device's clock.
+    // The time since 1970 (UTC), as the device shows it: it jumps when the player sets the device's clock.
     double wallTime() const;
     void setWallTime(double time);
 

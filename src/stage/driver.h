@@ -40,19 +40,19 @@ class Driver : public Listener {
     // Fails unless the node's texts contain this one.
     void expect(std::string_view path, std::string_view wanted);
 
-    // Game time that tapping, typing, scrolling and `expect` wait for what isn't so yet.
+    // How much game time tapping, typing, scrolling and `expect` give to what isn't there yet.
     double patience = 0;
 
     void frame();
     void step(double milliseconds);
     // The clock jumps, as after a device's sleep: a day costs no more than a second.
     void skip(double milliseconds);
-    // Plays on until it holds; fails when that takes longer than so much game time.
+    // Plays on until `holds` says so; fails when that takes longer than so much game time.
     void until(const std::function<bool()>& holds, std::string_view what, double limit = 10'000);
     void waitFor(std::string_view path, double limit = 10'000);
     void waitUntilGone(std::string_view path, double limit = 10'000);
 
-    // In the middle of what the node shows. Fails when something else lies on top of it.
+    // Taps the middle of what the node shows. Fails when something else lies on top of it.
     void tap(std::string_view path);
     bool canTap(std::string_view path) const { return obstacle(path).empty(); }
     void tap(Point position);
@@ -100,7 +100,7 @@ class Driver : public Listener {
     };
 
     std::vector<NodePointer> findAll(std::string_view path) const;
-    std::string obstacle(std::string_view path) const;  // to a tap; empty when there is none
+    std::string obstacle(std::string_view path) const;  // why it can't be tapped; empty if it can
     Point placeToTap(const Node& node) const;
     bool passUntil(const std::function<bool()>& holds, double limit);
     void pass();

@@ -19,7 +19,7 @@ inline constexpr std::string_view press = "press", move = "move", release = "rel
 inline constexpr std::string_view added = "added", removed = "removed";                 // to or from view
 inline constexpr std::string_view frame = "frame", resize = "resize", close = "close";  // on the stage's root
 inline constexpr std::string_view pause = "pause", resume = "resume";                   // on the stage's root
-inline constexpr std::string_view keyboard = "keyboard";  // on the stage's root: it covers more or less
+inline constexpr std::string_view keyboard = "keyboard";  // on the stage's root: the soft keyboard moves
 inline constexpr std::string_view invoke = "invoke";      // TextEvent on the stage's root: a link was opened
 // On the stage's root: the graphics card has forgotten every picture. The stage has them drawn again, but for
 // those that the program had drawn itself.

@@ -35,7 +35,7 @@ class Extensions {
     void add(const std::string& id, std::shared_ptr<Extension> extension) {
         byId_[id] = std::move(extension);
     }
-    // None where the device doesn't offer it.
+    // Null where the device doesn't offer it.
     std::shared_ptr<Extension> find(const std::string& id) const {
         const auto found = byId_.find(id);
         return found == byId_.end() ? nullptr : found->second;

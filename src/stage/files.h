@@ -84,7 +84,7 @@ class Files {
     FileStatus write(std::string_view path, std::string_view text, Readers readers = Readers::everybody);
     // For what is too large to be held in memory.
     FileContent<NewFile> create(std::string_view path, Readers readers = Readers::everybody);
-    // Within the storage folder. Whatever file has the new path is replaced.
+    // Moves a file within the storage folder. Whatever file has the new path is replaced.
     FileStatus move(std::string_view from, std::string_view to);
 
     // How many bytes the storage folder can still take in.

@@ -34,17 +34,17 @@ bool isWebAddress(const std::string& url) {
 }  // namespace
 
 struct Http::Transfer {
-    Transfer(Request id, std::string url, Done done, Manner manner, size_t mostBytes)
+    Transfer(Request id, std::string url, Done done, Options options, size_t mostBytes)
         : id(id),
           url(std::move(url)),
           done(std::move(done)),
-          manner(std::move(manner)),
+          options(std::move(options)),
           mostBytes(mostBytes) {}
 
     Request id;
     std::string url;
     Done done;
-    Manner manner;
+    Options options;
     size_t mostBytes;
     HttpAnswer answer;
     std::optional<NewFile> file;
@@ -76,7 +76,7 @@ struct Http::Transfer {
         long status = 0;
         curl_easy_getinfo(handle, CURLINFO_RESPONSE_CODE, &status);
         answer.status = static_cast<int>(status);
-        if (code == CURLE_OK && !manner.file.empty() && (file || open())) keep(file->finish());
+        if (code == CURLE_OK && !options.file.empty() && (file || open())) keep(file->finish());
         if (!answer.reason.empty()) {
             // It is known already.
         } else if (code == CURLE_OK) {
@@ -111,7 +111,7 @@ struct Http::Transfer {
     bool take(std::span<const std::uint8_t> data) {
         const auto before = std::exchange(received, received + data.size());
         *receivedInAll += data.size();
-        if (!manner.file.empty()) {
+        if (!options.file.empty()) {
             if (!file && !open()) return false;
             const bool isTimeToLook = before / bytesBetweenLooks != received / bytesBetweenLooks;
             if (isTimeToLook && Files().room() < reservedRoom) return keep(FileStatus::full);
@@ -131,7 +131,7 @@ struct Http::Transfer {
         const auto needed = static_cast<std::uint64_t>(std::max<curl_off_t>(size, 0));
         if (needed >= bytesBetweenLooks && Files().room() < needed + reservedRoom)
             return keep(FileStatus::full);
-        auto made = Files().create(manner.file);
+        auto made = Files().create(options.file);
         if (!made) return keep(made.status);
         file.emplace(std::move(*made));
         return true;
@@ -214,7 +214,7 @@ struct Http::Transfers {
         for (size_t i = running.size(); i-- > 0;) {
             auto& transfer = *running[i];
             const bool isSlow = time - std::max(transfer.started, wellUntil) >= slowTime;
-            const bool isSilent = time - transfer.lastArrival >= transfer.manner.longestSilence;
+            const bool isSilent = time - transfer.lastArrival >= transfer.options.longestSilence;
             if (isSlow) transfer.fail(HttpAnswer::Outcome::tooSlow, "Hardly anything arrives");
             if (isSlow || isSilent) finish(&transfer, CURLE_OPERATION_TIMEDOUT);
         }
@@ -237,9 +237,9 @@ Http::~Http() {
     transfers_->drop([](const Transfer&) { return true; });
 }
 
-Http::Request Http::get(const std::string& url, Done done, Manner manner) {
+Http::Request Http::get(const std::string& url, Done done, Options options) {
     auto transfer =
-        std::make_unique<Transfer>(++lastRequest_, url, std::move(done), std::move(manner), mostBytes_);
+        std::make_unique<Transfer>(++lastRequest_, url, std::move(done), std::move(options), mostBytes_);
     if (isWebAddress(url)) {
         transfers_->waiting.push_back(std::move(transfer));
     } else {

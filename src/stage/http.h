@@ -21,9 +21,9 @@ struct HttpAnswer {
         notAllowed,  // the address is not one of the web
     };
     Outcome outcome = Outcome::failed;
-    int status = 0;      // the server's code, 0 when none came
+    int status = 0;      // the server's status code; 0 without an answer
     std::string reason;  // why it was not loaded
-    Bytes bytes;         // none when it went into a file
+    Bytes bytes;         // empty when the answer went into a file
 };
 
 // Fetches files from the web, always from the server itself and never from a cache. A few requests run at
@@ -42,14 +42,14 @@ class Http : public EventLoop::Member {
     static constexpr std::uint64_t leastBytes = 40 * 1024;
     static constexpr double slowTime = 40'000;  // milliseconds
 
-    struct Manner {
+    struct Options {
         // Where in the storage folder the answer goes, which may then be as large as the disk has room. It is
         // there when it is complete. Otherwise the answer holds the bytes.
         std::string file;
         double longestSilence = slowTime;  // after which it has failed
     };
     // A request ends without an answer when the listener is gone.
-    Request get(const std::string& url, Done done, Manner manner);
+    Request get(const std::string& url, Done done, Options options);
     Request get(const std::string& url, Done done) { return get(url, std::move(done), {}); }
 
     // No answer follows. Requests that are over, or never were, may be cancelled too.

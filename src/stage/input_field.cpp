@@ -23,7 +23,7 @@ bool beginsCharacter(char byte) {
     return (byte & 0xC0) != 0x80;
 }
 
-// Without what no field can hold; a field of one line takes line breaks as blanks.
+// The text without what no field can hold; a field of one line takes line breaks as blanks.
 std::string typeable(std::string_view text, bool multiline) {
     std::string result;
     for (std::size_t i = 0; i < text.size(); ++i) {
@@ -40,7 +40,7 @@ std::string typeable(std::string_view text, bool multiline) {
     return result;
 }
 
-// Without the signs for which no font has a shape.
+// The text without the signs for which no font has a shape.
 std::string drawable(const std::string& text, const TextFormat& format) {
     auto& fonts = World::current().get<Fonts>();
     if (fonts.canDraw(text, format)) return text;

@@ -31,7 +31,7 @@ class InputField : public TextField {
     const std::string& hint() const { return hint_; }
     void setHint(std::string hint);
 
-    // In bytes of the text. The caret is at one of the two.
+    // Places in the text, in bytes. The caret is at one of the two.
     std::size_t selectionBegin() const { return std::min(anchor_, caret_); }
     std::size_t selectionEnd() const { return std::max(anchor_, caret_); }
     void select(std::size_t anchor, std::size_t caret);

@@ -351,39 +351,40 @@ bool Node::touchesAnything(Point own) const {
 // ---------------------------------------------------------------- events
 
 void Node::listen(std::string_view kind, EventCallback callback) {
-    for (const auto& ear : ears_) {
-        if (ear->kind == kind && ear->callback.sameAs(callback)) {
-            if (ear->callback) return;
-            ear->callback = std::move(callback);  // a new object where a dead one stood
+    for (const auto& listener : eventListeners_) {
+        if (listener->kind == kind && listener->callback.sameAs(callback)) {
+            if (listener->callback) return;
+            listener->callback = std::move(callback);  // a new object where a dead one stood
             return;
         }
     }
-    std::erase_if(ears_, [](const auto& ear) { return !ear->callback; });
-    ears_.push_back(std::make_shared<Ear>(Ear{std::string(kind), std::move(callback)}));
+    std::erase_if(eventListeners_, [](const auto& listener) { return !listener->callback; });
+    eventListeners_.push_back(
+        std::make_shared<EventListener>(EventListener{std::string(kind), std::move(callback)}));
 }
 
 void Node::unlisten(std::string_view kind, const EventCallback& callback) {
-    std::erase_if(ears_, [&](const auto& ear) {
-        const bool gone = ear->kind == kind && ear->callback.sameAs(callback);
-        if (gone) ear->removed = true;
+    std::erase_if(eventListeners_, [&](const auto& listener) {
+        const bool gone = listener->kind == kind && listener->callback.sameAs(callback);
+        if (gone) listener->removed = true;
         return gone;
     });
 }
 
 bool Node::hasListeners(std::string_view kind) const {
-    return std::any_of(ears_.begin(), ears_.end(),
-                       [&](const auto& ear) { return ear->kind == kind && ear->callback; });
+    return std::any_of(eventListeners_.begin(), eventListeners_.end(),
+                       [&](const auto& listener) { return listener->kind == kind && listener->callback; });
 }
 
 void Node::tell(Event& event) {
-    if (ears_.empty() || !World::exists()) return;
+    if (eventListeners_.empty() || !World::exists()) return;
     event.current = this;
-    const auto ears = ears_;  // who is added now is told next time
+    const auto listeners = eventListeners_;  // who is added now is told next time
     auto& errors = World::current().get<Errors>();
-    for (const auto& ear : ears) {
-        if (ear->kind != event.kind || ear->removed) continue;
-        const std::string what = name_ + " " + ear->kind;
-        errors.guard(what, [&] { ear->callback(event); });
+    for (const auto& listener : listeners) {
+        if (listener->kind != event.kind || listener->removed) continue;
+        const std::string what = name_ + " " + listener->kind;
+        errors.guard(what, [&] { listener->callback(event); });
     }
 }
 
@@ -405,7 +406,7 @@ void Node::raise(Event& event, Bubbles bubbles) {
 }
 
 void Node::raise(std::string_view kind, Bubbles bubbles) {
-    if (ears_.empty() && bubbles == Bubbles::no) return;
+    if (eventListeners_.empty() && bubbles == Bubbles::no) return;
     Event event(kind);
     raise(event, bubbles);
 }

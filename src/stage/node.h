@@ -48,7 +48,8 @@ class Node : public Listener, public std::enable_shared_from_this<Node> {
     bool contains(const Node* other) const;
     const Node& topmost() const;
 
-    // By name, or by a dotted path of names: "PanelHome.btnLevelup". None when there is no such child.
+    // A node inside this one, by its name or by a dotted path of names: "PanelHome.btnLevelup". Null when
+    // there is no such child.
     NodePointer find(std::string_view path) const;
     template <class Kind>
     std::shared_ptr<Kind> find(std::string_view path) const {
@@ -94,9 +95,10 @@ class Node : public Listener, public std::enable_shared_from_this<Node> {
     void setGrey(bool grey);
 
     // Shows only what lies inside the rectangle of this child. The mask itself is not drawn, and what it cuts
-    // away takes no taps and adds nothing to the measures. None ends it.
+    // away takes no taps and adds nothing to the measures. Null takes the mask away.
     void setMask(const NodePointer& child);
-    // What the masks above leave of the node's rectangle, in the units of the topmost node.
+    // The part of the node's rectangle that the masks above it leave visible, in the units of the topmost
+    // node.
     Rect shownBounds() const;
     // Draws everything inside once into a picture and shows that until something inside changes. A group
     // that is cached fades as one.
@@ -104,7 +106,8 @@ class Node : public Listener, public std::enable_shared_from_this<Node> {
     void setCached(bool cached);
 
     // ---- measures
-    // In the parent's units, turned and scaled. Hidden children don't count, transparent ones do.
+    // The size in the parent's units, after turning and scaling. Hidden children don't count, transparent
+    // ones do.
     virtual double width() const;
     virtual double height() const;
     virtual void setWidth(double width);
@@ -183,7 +186,7 @@ class Node : public Listener, public std::enable_shared_from_this<Node> {
   private:
     friend class Stage;
     struct Cache;
-    struct Ear {
+    struct EventListener {
         std::string kind;
         EventCallback callback;
         bool removed = false;
@@ -202,7 +205,7 @@ class Node : public Listener, public std::enable_shared_from_this<Node> {
     std::string name_;
     Node* parent_ = nullptr;
     std::vector<NodePointer> children_;
-    std::vector<std::shared_ptr<Ear>> ears_;
+    std::vector<std::shared_ptr<EventListener>> eventListeners_;
     std::weak_ptr<Node> mask_;
     std::unique_ptr<Cache> cache_;
 

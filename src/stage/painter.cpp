@@ -112,7 +112,7 @@ void Painter::keepBudget() {
 }
 
 std::shared_ptr<Texture> Painter::create(int access, int width, int height, double scale) {
-    if (isDry()) return std::make_shared<Texture>(nullptr, nullptr, width, height, scale, losses_);
+    if (!hasRenderer()) return std::make_shared<Texture>(nullptr, nullptr, width, height, scale, losses_);
     SDL_Texture* texture =
         SDL_CreateTexture(renderer_.get(), SDL_PIXELFORMAT_ARGB8888, access, width, height);
     if (!texture) throw std::runtime_error(std::string("No texture: ") + SDL_GetError());
@@ -126,7 +126,7 @@ TexturePointer Painter::upload(const Pixels& pixels, double scale) {
                                  std::to_string(pixels.height) + " pixels can't be shown");
     }
     auto texture = create(SDL_TEXTUREACCESS_STATIC, pixels.width, pixels.height, scale);
-    if (!isDry()) SDL_UpdateTexture(texture->texture_, nullptr, pixels.data.data(), pixels.width * 4);
+    if (hasRenderer()) SDL_UpdateTexture(texture->texture_, nullptr, pixels.data.data(), pixels.width * 4);
     return texture;
 }
 
@@ -204,7 +204,7 @@ void Painter::quad(const TexturePointer& texture, const Rect& texels, const Rect
 }
 
 void Painter::flush() {
-    if (isDry()) {
+    if (!hasRenderer()) {
         vertices_.clear();
         indices_.clear();
     }
@@ -230,7 +230,7 @@ void Painter::begin(Colour background) {
     ++frame_;
     pieces_ = 0;
     manner = {};
-    if (isDry()) return;
+    if (!hasRenderer()) return;
     SDL_SetRenderTarget(renderer_.get(), nullptr);
     SDL_RenderSetClipRect(renderer_.get(), nullptr);
     clipSet_ = everywhere;
@@ -244,7 +244,7 @@ Painter::Target Painter::beginTexture(const Rect& region, double scale) {
         return std::clamp(int(std::ceil(length * scale - 0.001)) + 2 * border, 1 + 2 * border, largest_);
     };
     auto texture = create(SDL_TEXTUREACCESS_TARGET, side(region.width), side(region.height), scale);
-    if (isDry()) return {texture, nullptr};
+    if (!hasRenderer()) return {texture, nullptr};
     Target target{texture, SDL_GetRenderTarget(renderer_.get())};
     SDL_SetRenderTarget(renderer_.get(), texture->texture_);
     SDL_RenderSetClipRect(renderer_.get(), nullptr);
@@ -256,7 +256,7 @@ Painter::Target Painter::beginTexture(const Rect& region, double scale) {
 
 TexturePointer Painter::endTexture(const Target& target) {
     flush();
-    if (!isDry()) SDL_SetRenderTarget(renderer_.get(), target.outer);
+    if (hasRenderer()) SDL_SetRenderTarget(renderer_.get(), target.outer);
     clipSet_ = {};  // SDL forgets the outer clip here
     return target.texture;
 }

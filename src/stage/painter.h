@@ -48,7 +48,7 @@ class Texture {
     std::shared_ptr<SDL_Renderer> renderer_;
     mutable SDL_Texture* texture_;
     mutable int loss_;  // how often the card had lost everything when it was made; -1 once it is dropped
-    mutable int lastFrame_ = 0;  // that showed it
+    mutable int lastFrame_ = 0;  // the last frame that showed it
 };
 using TexturePointer = std::shared_ptr<const Texture>;
 
@@ -60,7 +60,7 @@ class Painter {
     ~Painter();
 
     // Without a renderer it goes through the same motions, but its textures have no pixels.
-    bool isDry() const { return renderer_ == nullptr; }
+    bool hasRenderer() const { return renderer_ != nullptr; }
 
     // Pixels must carry the border described at Texture.
     TexturePointer upload(const Pixels& pixels, double scale);

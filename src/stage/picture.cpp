@@ -34,7 +34,7 @@ struct Pictures::Workers {
         bool grey = false;
     };
 
-    // With the first job: many runs never have one.
+    // Starts the threads with the first job: many runs never have one.
     void start() {
         const unsigned processors = std::thread::hardware_concurrency();
         for (unsigned i = 0; i < std::clamp(processors, 3u, 5u) - 1; ++i)
@@ -117,8 +117,8 @@ TexturePointer Picture::texture(double scale, bool grey) {
         std::erase_if(sizes, [](const Drawn& size) { return size.texture != nullptr; });
         found = nullptr;
     }
-    const bool isDry = pictures_->painter_ && pictures_->painter_->isDry();
-    if (source_ && state_ != State::failed && !isDry) {
+    const bool canDraw = !pictures_->painter_ || pictures_->painter_->hasRenderer();
+    if (source_ && state_ != State::failed && canDraw) {
         const double has = found ? found->scale : 0;
         // What begins very small will soon grow.
         const double wanted = !found && scale < pictures_->scale_ * 0.35 ? pictures_->scale_ : scale;

@@ -29,7 +29,7 @@ class Picture : public std::enable_shared_from_this<Picture> {
     ~Picture();
 
     State state() const { return state_; }
-    // In units. Known at once for vector art and PNG files, for others when they are ready.
+    // The size in units. It is known at once for vector art and PNG files, for others when they are ready.
     double width() const { return width_; }
     double height() const { return height_; }
     const std::string& name() const { return name_; }
@@ -37,7 +37,7 @@ class Picture : public std::enable_shared_from_this<Picture> {
     // Told once, when the picture is ready or has failed; at once when that is already so.
     void whenSettled(Callback<void(Picture&)> callback);
 
-    // The best there is for so many pixels a unit, none at first. Asking brings a better one soon.
+    // The best there is for so many pixels a unit; null at first. Asking brings a better one soon.
     TexturePointer texture(double scale, bool grey);
 
   private:
@@ -46,8 +46,8 @@ class Picture : public std::enable_shared_from_this<Picture> {
     // The same art for one size that it is shown at.
     struct Drawn {
         double askedFor = 0;
-        TexturePointer texture;  // none while it is being drawn
-        int lastFrame = 0;       // that showed it
+        TexturePointer texture;  // null while it is being drawn
+        int lastFrame = 0;       // the last frame that showed it
     };
     using Sizes = std::vector<Drawn>;
     TexturePointer best(Sizes& sizes, double scale);
@@ -55,7 +55,7 @@ class Picture : public std::enable_shared_from_this<Picture> {
 
     Pictures* pictures_ = nullptr;
     std::string name_;
-    std::shared_ptr<const PictureSource> source_;  // none for pictures that were drawn by the program
+    std::shared_ptr<const PictureSource> source_;  // null for pictures that the program has drawn itself
     State state_ = State::loading;
     double width_ = 0, height_ = 0;
     Sizes plain_, grey_;

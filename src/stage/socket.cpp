@@ -63,7 +63,7 @@ struct Socket::Connection : std::enable_shared_from_this<Connection> {
     explicit Connection(Socket* owner, tcp::socket socket)
         : owner(owner), socket(std::move(socket)), resolver(this->socket.get_executor()) {}
 
-    Socket* owner;  // none once closed
+    Socket* owner;  // null once closed
     tcp::socket socket;
     tcp::resolver resolver;
     Bytes outgoing;

@@ -45,7 +45,7 @@ struct Loaded {
 };
 
 // The mixer could do this itself, but it stays locked meanwhile: for the tenth of a second that a piece of
-// music takes, all sound and the next frame would halt. None for what is no MP3.
+// music takes, all sound and the next frame would halt. Null for what is no MP3.
 Chunk decodeMp3(const std::filesystem::path& file) {
     const std::unique_ptr<mpg123_handle, void (*)(mpg123_handle*)> decoder(mpg123_new(nullptr, nullptr),
                                                                            mpg123_delete);
@@ -95,7 +95,7 @@ struct Sound::Samples {
     std::string path;
     OnError onError;
     std::future<Loaded> loading;
-    Chunk chunk;  // none while loading, or when that failed
+    Chunk chunk;  // null while loading, or when that failed
     bool isUndecoded = false;
 
     bool isLoading() const { return loading.valid(); }

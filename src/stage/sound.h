@@ -28,7 +28,7 @@ class SoundChannel {
 
     explicit SoundChannel(std::unique_ptr<Playing> playing);
 
-    std::unique_ptr<Playing> playing_;  // none once it is over
+    std::unique_ptr<Playing> playing_;  // null once it is over
 };
 
 // A sound or a piece of music from a file. It loads beside the game, may be played at once, and as often over
@@ -41,7 +41,7 @@ class Sound {
     // The path is relative, such as "music/bg.mp3".
     explicit Sound(const std::string& path, OnError onError = {});
 
-    // From a position in milliseconds; each repeat begins there again. With a fade it grows to its full
+    // Plays from a position in milliseconds; each repeat begins there again. With a fade it grows to its full
     // volume over so many milliseconds.
     std::shared_ptr<SoundChannel> play(double position = 0, int repeats = 0, double fade = 0) const;
 

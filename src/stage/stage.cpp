@@ -1,13 +1,10 @@
 #include "stage/stage.h"
 
 #include <algorithm>
-#include <fstream>
 #include <stdexcept>
 
 #include <SDL.h>
 #include <cairo.h>
-#include <malloc.h>
-#include <unistd.h>
 
 #include "stage/album.h"
 #include "stage/clock.h"
@@ -15,30 +12,15 @@
 #include "stage/event_loop.h"
 #include "stage/files.h"
 #include "stage/image.h"
+#include "stage/memory.h"
 #include "stage/picture_source.h"
 #include "stage/world.h"
-
-// What libraries keep for good is no leak of ours.
-extern "C" const char* __lsan_default_suppressions() {
-    return "leak:libgallium\nleak:_dri.so\nleak:libLLVM\nleak:libEGL\nleak:libGLX\nleak:libfontconfig\nleak:"
-           "libdrm\nleak:libglapi\nleak:libGLdispatch\nleak:libdbus\n";
-}
-extern "C" const char* __lsan_default_options() {
-    return "print_suppressions=0";
-}
-// Looking for leaks in the variables of threads that are just ending crashes the search. Fresh pages are
-// dear, so freed memory is used again sooner than usual, and none is given back. Tests search for leaks
-// themselves: when a program ends, the graphics driver is gone, and what it keeps can't be told from ours.
-extern "C" const char* __asan_default_options() {
-    return "leak_check_at_exit=0:intercept_tls_get_addr=0:quarantine_size_mb=24:malloc_context_size=12:"
-           "allocator_release_to_os_interval_ms=-1";
-}
 
 namespace stage {
 
 namespace {
 
-constexpr int titleBar = 40;  // that the desktop adds to a window, at most
+constexpr int titleBar = 40;  // the height that the desktop adds to a window, at most
 
 using Audience = WorldSettings::Audience;
 
@@ -80,19 +62,8 @@ void setWindowIcon(SDL_Window& window) {
 
 }  // namespace
 
-void prepareMemory() {
-    mallopt(M_TRIM_THRESHOLD, 256 << 20);
-    mallopt(M_TOP_PAD, 64 << 20);
-    mallopt(M_MMAP_THRESHOLD, 32 << 20);  // pixels come from the heap as well, not from fresh pages
-}
-
-double memoryInUse() {
-    long whole = 0, resident = 0;
-    std::ifstream("/proc/self/statm") >> whole >> resident;
-    return double(resident) * double(sysconf(_SC_PAGESIZE));
-}
-
 Stage::Stage() : root_(make("stage")), scene_(make("scene")), ui_(make("ui")), tools_(make("tools")) {
+    prepareMemory();
     for (const auto& branch : {scene_, ui_, tools_}) {
         branch->setTakesTaps(false);
         root_->addChild(branch);

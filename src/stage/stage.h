@@ -43,7 +43,7 @@ class Stage : public Listener {
 
     int frameRate() const { return frameRate_; }
     void setFrameRate(int framesPerSecond) { frameRate_ = framesPerSecond; }
-    // While it does, the screen neither dims nor locks for lack of input.
+    // While the game keeps awake, the screen neither dims nor locks for lack of input.
     bool keepsAwake() const { return keepsAwake_; }
     void setKeepsAwake(bool keepsAwake);
     enum class Quality { low, high };
@@ -143,10 +143,5 @@ class Stage : public Listener {
     std::weak_ptr<Node> focused_;
     double keyboardHeight_ = 0;
 };
-
-// Once, first in main: without it the heap gives memory back and fetches it again in every frame.
-void prepareMemory();
-// Of the whole program, in bytes.
-double memoryInUse();
 
 }  // namespace stage

@@ -83,7 +83,7 @@ struct Element {
     Corners corners;     // of a picture
     bool enabled = true;
 
-    std::string text;  // as it stands, or
+    std::string text;  // the words themselves, or else
     std::string key;   // its key in the table of texts
     TextStyle textStyle;
     bool wrap = false, markup = false, multiline = false, password = false;

@@ -29,7 +29,7 @@ class SymbolLayout {
     };
 
     SymbolPlanPointer plan_;  // holds the elements
-    Clip* clip_ = nullptr;    // whose timeline moves some of them
+    Clip* clip_ = nullptr;    // the clip whose timeline moves some of the pinned nodes
     std::weak_ptr<const void> clipLives_;
     std::vector<Pinned> pinned_;  // the outer ones first
     double width_ = 0, height_ = 0;

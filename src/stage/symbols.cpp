@@ -5,9 +5,12 @@
 #include "stage/button.h"
 #include "stage/clip.h"
 #include "stage/files.h"
+#include "stage/image.h"
 #include "stage/log.h"
 #include "stage/scenery.h"
 #include "stage/symbol_builder.h"
+#include "stage/symbol_file.h"
+#include "stage/symbol_layout.h"
 #include "stage/world.h"
 
 namespace stage {
@@ -42,7 +45,7 @@ class ShippedSource : public SymbolSource {
 
 }  // namespace
 
-Symbols::Symbols() {
+Symbols::Symbols() : styles_(std::make_unique<Styles>()) {
     const auto& files = World::current().get<Files>();
     auto names = files.list("ui", Files::Folder::installation);
     std::erase_if(names, [](const std::string& name) { return !name.ends_with(".xml"); });
@@ -52,7 +55,7 @@ Symbols::Symbols() {
         const std::string path = "ui/" + name;
         const auto content = files.readText(path, Files::Folder::installation);
         if (!content) continue;
-        auto file = readSymbols(*content, path, styles_);
+        auto file = readSymbols(*content, path, *styles_);
         for (auto& plan : file.symbols) {
             auto& place = plans_[plan->name];
             if (place) {
@@ -65,6 +68,8 @@ Symbols::Symbols() {
     }
     for (const auto& problem : problems_) log(LogLevel::warning, problem);
 }
+
+Symbols::~Symbols() = default;
 
 NodePointer Symbols::create(std::string_view name, SymbolLayout* layout) {
     const auto plan = plans_.find(name);
@@ -101,7 +106,7 @@ NodePointer Symbols::createOfClass(std::string_view className) const {
     return maker == classes_.end() ? nullptr : maker->second({});
 }
 
-SymbolLayout Symbols::fill(Node& node, std::string_view symbol) {
+std::shared_ptr<SymbolLayout> Symbols::fill(Node& node, std::string_view symbol) {
     SymbolLayout* wanted = nullptr;
     if (!making_.empty() && making_.back().name == symbol) {
         making_.back().filled = &node;
@@ -110,11 +115,11 @@ SymbolLayout Symbols::fill(Node& node, std::string_view symbol) {
     const auto plan = plans_.find(symbol);
     if (plan == plans_.end()) {
         node.addChild(createPicture(symbol));
-        return {};
+        return std::make_shared<SymbolLayout>();
     }
     ShippedSource source(*this);
-    auto layout = buildSymbol(node, plan->second, source);
-    if (wanted) *wanted = layout;
+    auto layout = std::make_shared<SymbolLayout>(buildSymbol(node, plan->second, source));
+    if (wanted) *wanted = *layout;
     return layout;
 }
 
@@ -139,7 +144,7 @@ std::vector<std::string> Symbols::missing() const {
         if (!plan->className.empty() && !classes_.contains(plan->className))
             found.push_back(plan->file + ": " + name + " needs the class " + plan->className);
     }
-    for (const auto& [name, style] : styles_.buttons) {
+    for (const auto& [name, style] : styles_->buttons) {
         if (!style.className.empty() && !classes_.contains(style.className))
             found.push_back("ui/styles.xml: the button " + name + " needs the class " + style.className);
         for (const auto& art : {style.up, style.over, style.down, style.disabled}) {
@@ -147,7 +152,7 @@ std::vector<std::string> Symbols::missing() const {
                 found.push_back("ui/styles.xml: there is no art " + art + " for the button " + name);
         }
     }
-    for (const auto& [art, corners] : styles_.frames) {
+    for (const auto& [art, corners] : styles_->frames) {
         if (!pictures.isKnown(art)) found.push_back("ui/styles.xml: there is no art " + art);
     }
     return found;
@@ -161,8 +166,8 @@ std::shared_ptr<Image> Symbols::createPicture(std::string_view art) {
 }
 
 Corners Symbols::cornersOf(std::string_view art) const {
-    const auto frame = styles_.frames.find(art);
-    return frame == styles_.frames.end() ? Corners() : frame->second;
+    const auto frame = styles_->frames.find(art);
+    return frame == styles_->frames.end() ? Corners() : frame->second;
 }
 
 void Symbols::otherKind(std::string_view name) {

@@ -9,24 +9,28 @@
 #include <type_traits>
 #include <vector>
 
-#include "stage/image.h"
 #include "stage/node.h"
-#include "stage/symbol_file.h"
-#include "stage/symbol_layout.h"
 
 namespace stage {
+
+class Image;
+class SymbolLayout;
+struct Corners;
+struct Styles;
+struct SymbolPlan;
 
 // Everything that can be made by name: the screens, widgets and clips that people lay out in content/ui/, the
 // classes that give some of them behaviour, and pictures. Panels fill themselves from here and then find
 // their children by name.
 //
 //     PanelHome::PanelHome() : layout_(World::current().get<Symbols>().fill(*this, "PanelHome")) {}
-//     void PanelHome::setSize(double width, double height) { layout_.resize(width, height); }
+//     void PanelHome::setSize(double width, double height) { layout_->resize(width, height); }
 //
 // What is not there yet is a labelled placeholder and one line in the log.
 class Symbols {
   public:
     Symbols();  // reads ui/*.xml of the installation folder
+    ~Symbols();
 
     // Whoever passes a layout gets that of the symbol, to resize it with.
     NodePointer create(std::string_view name, SymbolLayout* layout = nullptr);
@@ -34,9 +38,9 @@ class Symbols {
     std::shared_ptr<Kind> create(std::string_view name);
     // An object of a class that no symbol has filled yet; null for an unknown class.
     NodePointer createOfClass(std::string_view className) const;
-    // Adds the symbol's children to a node, and its timeline if the node is a Clip. Who changes size with the
-    // screen keeps the layout.
-    SymbolLayout fill(Node& node, std::string_view symbol);
+    // Adds the symbol's children to a node, and its timeline if the node is a Clip. Whoever changes size with
+    // the screen keeps the layout, which is never null.
+    std::shared_ptr<SymbolLayout> fill(Node& node, std::string_view symbol);
     // A picture that knows which of its parts keep their size.
     std::shared_ptr<Image> createPicture(std::string_view art);
     Corners cornersOf(std::string_view art) const;
@@ -63,8 +67,10 @@ class Symbols {
     }
 
     bool isKnown(std::string_view name) const { return plans_.contains(name) || classes_.contains(name); }
-    const std::map<std::string, SymbolPlanPointer, std::less<>>& plans() const { return plans_; }
-    const Styles& styles() const { return styles_; }
+    const std::map<std::string, std::shared_ptr<const SymbolPlan>, std::less<>>& plans() const {
+        return plans_;
+    }
+    const Styles& styles() const { return *styles_; }
     // What is wrong with the files, as "ui/home.xml:12: …".
     const std::vector<std::string>& problems() const { return problems_; }
     // Art, symbols, classes and texts that the files name and nobody has made yet, in the same form.
@@ -81,10 +87,10 @@ class Symbols {
 
     [[noreturn]] static void otherKind(std::string_view name);
 
-    std::map<std::string, SymbolPlanPointer, std::less<>> plans_;
+    std::map<std::string, std::shared_ptr<const SymbolPlan>, std::less<>> plans_;
     std::map<std::string, Maker, std::less<>> classes_;
     Texts texts_;
-    Styles styles_;
+    std::unique_ptr<Styles> styles_;
     std::vector<std::string> problems_;
     std::vector<Making> making_;
 };

@@ -143,7 +143,7 @@ void TextField::draw(Painter& painter, const Matrix& toPixels) {
         if (!ink.empty()) seen = seen.unitedWith({ink.x + origin.x, ink.y + origin.y, ink.width, ink.height});
     }
     const double scale = std::min(toPixels.scale(), largestSide / std::max({seen.width, seen.height, 1.0}));
-    if (scale <= 0 || painter.isDry()) return;
+    if (scale <= 0 || !painter.hasRenderer()) return;
     // A long page is drawn as it is scrolled to. Shadows and outlines reach a little beyond the text.
     constexpr double rim = 16;
     const Rect reach{seen.x - rim, seen.y - rim, seen.width + 2 * rim, seen.height + 2 * rim};

@@ -24,7 +24,7 @@ class TextField : public Node {
     TextField();
     ~TextField() override;
 
-    // Without markup, whichever way it was set. Both ways start from the default format.
+    // The words without markup, whichever way they were set. Both ways start from the default format.
     const std::string& text() const { return styled_.text; }
     void setText(std::string_view text);
     void setMarkup(std::string_view markup);
@@ -36,13 +36,13 @@ class TextField : public Node {
     // Lays over the format of later texts.
     const TextFormat& defaultFormat() const { return defaultFormat_; }
     void setDefaultFormat(const TextFormat& format);
-    // Of this text and of later ones.
+    // The colour of this text and of later ones.
     void setColour(Colour colour);
 
     const TextEffects& effects() const { return effects_; }
     void setEffects(const TextEffects& effects);
 
-    // In the field's own units. Without a width, a growing field is anchored at its position.
+    // The size in the field's own units. Without a width, a growing field is anchored at its position.
     void setSize(double width, double height);
     void setWidth(double width) override;
     void setHeight(double height) override;
@@ -83,7 +83,7 @@ class TextField : public Node {
 
   private:
     struct Drawn {
-        TexturePointer texture;  // none for a text without visible characters
+        TexturePointer texture;  // null for a text without visible characters
         Rect area;               // in the layout's units
         double scale = 0;
         bool grey = false;
@@ -101,7 +101,7 @@ class TextField : public Node {
     Point scroll_;
     mutable std::optional<TextLayout> layout_;
     std::optional<Drawn> drawn_;
-    double lastScale_ = 0;  // at which the field was last seen
+    double lastScale_ = 0;  // the scale at which the field was last seen
 };
 
 }  // namespace stage

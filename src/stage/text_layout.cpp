@@ -9,7 +9,8 @@
 namespace stage {
 namespace {
 
-// Of the letters' size. Latin capitals and Chinese characters both stand in the middle of such a line.
+// The height of a line, as a multiple of the letters' size. Latin capitals and Chinese characters both stand
+// in the middle of such a line.
 constexpr double lineHeight = 1.2;
 constexpr double baselineHeight = 0.95;
 

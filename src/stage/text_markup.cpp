@@ -54,7 +54,8 @@ struct Entity {
 constexpr Entity entities[] = {{"lt", "<"},    {"gt", ">"},   {"amp", "&"},
                                {"quot", "\""}, {"apos", "'"}, {"nbsp", "\u00A0"}};
 
-// The length of the entity at the start of `rest`, whose meaning is added to `text`; 0 when there is none.
+// The length of the entity at the start of `rest`, whose meaning is added to `text`; 0 when there is no
+// entity.
 std::size_t readEntity(std::string_view rest, std::string& text) {
     const std::size_t end = rest.substr(0, 12).find(';');
     if (end == std::string_view::npos) return 0;
@@ -123,7 +124,7 @@ TextFormat readFontAttributes(std::string_view rest) {
 }
 
 // Where the tag that starts at `begin` closes. A ">" within quotes belongs to the value, unless the quote is
-// never closed. None when it isn't a tag at all: "a < b", "<3", or a "<" without any ">".
+// never closed. npos when it isn't a tag at all: "a < b", "<3", or a "<" without any ">".
 std::size_t endOfTag(std::string_view markup, std::size_t begin) {
     const char first = begin + 1 < markup.size() ? markup[begin + 1] : ' ';
     if (!isLetter(first) && first != '/' && first != '!' && first != '?') return std::string_view::npos;

@@ -2,6 +2,7 @@
 
 #include "stage/stage.h"
 #include "stage/world.h"
+#include "talvek/battle/instance.h"
 #include "talvek/core/net/tcp_link.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/game/game_main.h"

@@ -27,7 +27,7 @@ struct Options {
     std::filesystem::path game = "game", storage;
     std::string steps;     // a file, or "-" for standard input
     std::string practice;  // where the practice device keeps its purchases
-    std::string link;      // that has started the game
+    std::string link;      // the link that has started the game
     stage::WorldSettings::Profile profile = stage::WorldSettings::Profile::desktop;
     std::string players;   // the file of a practice server inside this program
     std::string pictures;  // where steps save them
@@ -105,7 +105,7 @@ Options read(int argc, char** argv) {
     return options;
 }
 
-// Beside the storage folder, which the game empties.
+// The inbox lies beside the storage folder, since the game empties that.
 std::filesystem::path inboxOf(const Options& options) {
     auto place = std::filesystem::absolute(options.storage);
     place += ".links";
@@ -173,7 +173,6 @@ int run(const Options& options, const std::shared_ptr<Restart>& restart, std::is
 }  // namespace
 
 int main(int argc, char** argv) {
-    stage::prepareMemory();
     try {
         auto options = read(argc, argv);
         if (!options.link.empty() && stage::LinkInbox::handOver(inboxOf(options), options.link)) return 0;

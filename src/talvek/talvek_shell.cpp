@@ -17,7 +17,7 @@ stage::Node& root() {
     return stage::World::current().get<stage::Stage>().root();
 }
 
-// By its name in fonts.xml.
+// The language by its name in fonts.xml.
 std::string_view fontLanguage(std::int32_t language) {
     switch (language) {
         case StringTable::CHS:

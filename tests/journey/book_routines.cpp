@@ -2,6 +2,7 @@
 
 #include "talvek/artofwar/book_rules.h"
 #include "talvek/core/util/look_up.h"
+#include "talvek/hero/hero.h"
 #include "tests/journey/routines.h"
 
 namespace journey {
@@ -19,7 +20,7 @@ LineupBooks ownBooks() {
     return books;
 }
 
-// The level of a book and that of the best one that it could be fused with. 0 when there is none.
+// The level of a book and that of the best one that it could be fused with. 0 without such a book.
 int levelsOfPair(const UserArtOfWarBook& book) {
     if (me().checkBookInAllSlot(book.id)) return 0;
     int levels = 0;

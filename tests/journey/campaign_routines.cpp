@@ -2,8 +2,11 @@
 #include <set>
 
 #include "talvek/battle/campaign_lists.h"
+#include "talvek/battle/instance.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/guide/guide_data.h"
+#include "talvek/hero/hero.h"
+#include "talvek/hero/hero_data.h"
 #include "talvek/ui/battle/battle_list_ui_data.h"
 #include "talvek/ui/tactical/tactical_friend_ui_data.h"
 #include "tests/journey/routines.h"

@@ -1,8 +1,10 @@
 #include <algorithm>
 
 #include "talvek/core/util/look_up.h"
+#include "talvek/equip/equip.h"
 #include "talvek/equip/equip_data.h"
 #include "talvek/equip/equip_growth.h"
+#include "talvek/hero/hero.h"
 #include "talvek/ui/equip/equip_ui_data.h"
 #include "tests/journey/routines.h"
 

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "talvek/battlearray/battle_array_data.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/fragments/fragments_data.h"
 #include "talvek/hero/guard_place.h"

@@ -5,8 +5,10 @@
 #include "talvek/artofwar/art_of_war_data.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/guide/guide_data.h"
+#include "talvek/hero/hero.h"
 #include "talvek/hero/hero_guard_data.h"
 #include "talvek/login/reward/login_reward_data.h"
+#include "talvek/skill/skill_data.h"
 #include "tests/journey/routines.h"
 #include "tests/support/game_test.h"
 #include "tests/support/promises.h"
@@ -211,7 +213,12 @@ TEST_F(JourneyTest, DISABLED_TheWholeGame) {
         EXPECT_GE(won, (won + lost) / 5) << rivals;
         EXPECT_GT(lost, 0) << rivals;
     }
-    EXPECT_GE(tests::keepPromises(driver()).size(), 15U);
+
+    // A day later, when all that is given or allowed daily waits for him again.
+    passHours(24);
+    driver().logInAgain();
+    const auto kept = tests::keepPromises(driver());
+    EXPECT_GE(kept.size(), 15U) << testing::PrintToString(kept);
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "stage/world.h"
 #include "talvek/core/display/control/scroll_panel.h"
 #include "talvek/core/util/look_up.h"
+#include "talvek/hero/hero.h"
 
 namespace journey {
 

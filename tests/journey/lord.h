@@ -11,6 +11,10 @@
 #include "talvek/user/user.h"
 #include "tests/journey/diary.h"
 
+namespace talvek {
+struct RewardData;
+}
+
 namespace journey {
 
 // The scripted player's eyes and fingers. He may read all that the client knows, but he acts only by taps,
@@ -52,7 +56,8 @@ class Lord {
         }
         return records;
     }
-    // Leafs and scrolls to the first such row, and taps it, or that child of it. False when there is none.
+    // Leafs and scrolls to the first such row, and taps it, or that child of it. False when there is no such
+    // row.
     template <class Data>
     bool choose(const Wanted<Data>& isWanted, const std::string& child = {}) {
         return chooseRow(

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "talvek/lottery/lottery_data.h"
+#include "talvek/randomShop/random_shop_data.h"
 #include "talvek/ui/mall/exchange_shop_data.h"
 #include "tests/journey/routines.h"
 

@@ -2,6 +2,7 @@
 
 #include "talvek/core/util/look_up.h"
 #include "talvek/item/item_data.h"
+#include "talvek/rank/rank_data.h"
 #include "talvek/ui/activity/login_bonus_ui_data.h"
 #include "talvek/ui/mail/mail_ui_data.h"
 #include "tests/journey/routines.h"

@@ -7,7 +7,7 @@
 namespace journey {
 
 // campaign_routines.cpp
-bool fightNextBattle(Lord& lord);  // false when energy or tries allow none
+bool fightNextBattle(Lord& lord);  // false when energy or tries don't allow one
 bool hasFinishedCampaign();
 void sweepHeroStages(Lord& lord);
 

@@ -44,8 +44,10 @@ struct FightTest : testing::Test {
 
     // Of ten battles through all waves of each stage.
     static std::map<std::string, int> campaignWins(const SUserInfo& player, std::string_view chapters = "") {
+        return campaignWins(Team::ofPlayer(player), chapters);
+    }
+    static std::map<std::string, int> campaignWins(const Team& lineup, std::string_view chapters) {
         std::map<std::string, int> wins;
-        const Team lineup = Team::ofPlayer(player);
         const auto& campaigns = InstanceManager::instance();
         for (const auto* campaign : {&campaigns.mapDesignData, &campaigns.mapHeroInstGroup}) {
             for (const auto& [id, chapter] : *campaign) {
@@ -233,6 +235,15 @@ TEST_F(FightTest, ANewLordWinsTheTutorialsChaptersButNotTheThird) {
         for (const auto& [stage, wins] : campaignWins(sample("new"), chapter)) EXPECT_EQ(wins, 10) << stage;
     }
     EXPECT_EQ(campaignWins(sample("new"), "CP003").at("CP003_06"), 0);
+}
+
+// Without any equipment: the generals of the start, the gift for level 5 and the first purple one.
+TEST_F(FightTest, FiveGeneralsOfLevelTwelveUsuallyWinTheThirdChapter) {
+    SUserInfo player = sample("new");
+    for (const auto& hero : player.allheros) hero->lvCurr = 12;
+    Team lineup = Team::ofPlayer(player);
+    lineup.reinforce(Fighter::ofMonster("shu05_03", 12)).reinforce(Fighter::ofMonster("shu07_04", 12));
+    for (const auto& [stage, wins] : campaignWins(lineup, "CP003")) EXPECT_GE(wins, 6) << stage;
 }
 
 TEST_F(FightTest, ThePracticePlayerHasStagesToWinAndToLose) {

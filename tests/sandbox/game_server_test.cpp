@@ -79,7 +79,7 @@ class PlainClient : public stage::Listener {
         settle();
     }
 
-    // The oldest message that has arrived; null when there is none or it is another one.
+    // The oldest message that has arrived; null when nothing has come, or a message of another class.
     template <class Message>
     std::shared_ptr<Message> next() {
         if (received_.size() < 4) return nullptr;

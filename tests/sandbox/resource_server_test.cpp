@@ -31,7 +31,7 @@ TEST(ResourceServer, ServesTheFilesOfItsFolderAndNoOthers) {
     EXPECT_EQ(get("/versions/none"), "404 ");
     EXPECT_EQ(get("/%2e%2e/secret"), "404 ");
     EXPECT_EQ(get("/versions/new%20version"), "200 1.0.7");
-    server.day().failing = {"versions/"};
+    server.faults().failing = {"versions/"};
     EXPECT_EQ(get("/versions/new%20version"), "503 ");
     EXPECT_EQ(get("/none"), "404 ");
 }

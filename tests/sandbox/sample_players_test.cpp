@@ -7,6 +7,7 @@
 #include "talvek/core/data/amf_serializer.h"
 #include "talvek/core/data/data_manager.h"
 #include "talvek/core/net/tcp_link.h"
+#include "talvek/hero/hero.h"
 #include "talvek/msg/login.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/card/card_prop_info_data.h"

@@ -39,7 +39,7 @@ struct ClipTest : testing::Test {
     tests::TestWorld test{game.path};
     Clock& clock = test.world.get<Clock>();
     Stage& stage = test.world.get<Stage>();
-    Listener ear;
+    Listener listener;
 };
 
 TEST_F(ClipTest, LastsTheSameAtEveryFrameRate) {
@@ -47,7 +47,7 @@ TEST_F(ClipTest, LastsTheSameAtEveryFrameRate) {
         auto clip = create("Slide");
         double end = 0;
         const double start = clock.milliseconds();
-        clip->whenEnded({&ear, "end", [&](Clip&) { end = clock.milliseconds(); }});
+        clip->whenEnded({&listener, "end", [&](Clip&) { end = clock.milliseconds(); }});
         clip->play();
         frames(rate, rate);
         EXPECT_NEAR(end - start, 500, 0.01) << rate;
@@ -100,7 +100,7 @@ TEST_F(ClipTest, PlaysStretches) {
         auto clip = create("Slide");
         const double start = clock.milliseconds();
         double end = 0;
-        clip->whenEnded({&ear, "end", [&](Clip&) { end = clock.milliseconds(); }});
+        clip->whenEnded({&listener, "end", [&](Clip&) { end = clock.milliseconds(); }});
         clip->play(from, to);
         EXPECT_EQ(clip->frame(), std::max(from, 1));
         frames(40);
@@ -138,10 +138,10 @@ TEST_F(ClipTest, ClipsInsideHaveTheirOwnPlayheads) {
 TEST_F(ClipTest, TellsAFrameOnceAndBeforeTheEnd) {
     auto clip = create("Slide");
     std::string told;
-    clip->whenAtFrame(30, {&ear, "last", [&](Clip&) { told += "30 "; }});
-    clip->whenAtFrame(11, {&ear, "odd", [&](Clip& at) { told += std::to_string(at.frame()) + " "; }});
-    clip->whenAtFrame(31, {&ear, "beyond", [&](Clip&) { told += "never "; }});
-    clip->whenEnded({&ear, "end", [&](Clip&) { told += "end "; }});
+    clip->whenAtFrame(30, {&listener, "last", [&](Clip&) { told += "30 "; }});
+    clip->whenAtFrame(11, {&listener, "odd", [&](Clip& at) { told += std::to_string(at.frame()) + " "; }});
+    clip->whenAtFrame(31, {&listener, "beyond", [&](Clip&) { told += "never "; }});
+    clip->whenEnded({&listener, "end", [&](Clip&) { told += "end "; }});
     for (int round = 0; round < 2; ++round) {
         clip->play();
         frames(20, 30);
@@ -154,14 +154,14 @@ TEST_F(ClipTest, CallbacksMayDoAnythingToTheirClip) {
     stage.ui()->addChild(clip);
     int ends = 0;
 
-    clip->whenAtFrame(5, {&ear, "stop", [](Clip& at) { at.stop(); }});
-    clip->whenEnded({&ear, "end", [&](Clip&) { ++ends; }});
+    clip->whenAtFrame(5, {&listener, "stop", [](Clip& at) { at.stop(); }});
+    clip->whenEnded({&listener, "end", [&](Clip&) { ++ends; }});
     clip->play();
     frames(40);
     EXPECT_EQ(clip->frame(), 5);
     EXPECT_EQ(ends, 0);
 
-    clip->whenAtFrame(5, {&ear, "restart", [](Clip& at) { at.play(20, 30); }});
+    clip->whenAtFrame(5, {&listener, "restart", [](Clip& at) { at.play(20, 30); }});
     clip->play();
     frames(5);
     EXPECT_EQ(clip->frame(), 20);
@@ -169,7 +169,7 @@ TEST_F(ClipTest, CallbacksMayDoAnythingToTheirClip) {
     EXPECT_EQ(ends, 1);
 
     const std::weak_ptr<Clip> life = clip;
-    clip->whenAtFrame(5, {&ear, "remove", [&](Clip& at) {
+    clip->whenAtFrame(5, {&listener, "remove", [&](Clip& at) {
                               at.removeFromParent();
                               clip.reset();
                               at.setName("still there");
@@ -187,7 +187,7 @@ TEST_F(ClipTest, LoopsEndWithTheirNode) {
     int rounds = 0;
     auto pulse = create("Pulse"), looping = create("Slide"), again = create("Slide");
     for (const auto& clip : {pulse, looping, again}) {
-        clip->whenEnded({&ear, "round", [&, again = again.get()](Clip& at) {
+        clip->whenEnded({&listener, "round", [&, again = again.get()](Clip& at) {
                              ++rounds;
                              if (&at == again) at.play();
                          }});

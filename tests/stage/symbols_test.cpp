@@ -4,6 +4,8 @@
 #include "stage/clip.h"
 #include "stage/image.h"
 #include "stage/stage.h"
+#include "stage/symbol_file.h"
+#include "stage/symbol_layout.h"
 #include "stage/text_field.h"
 #include "tests/support/test_world.h"
 #include "tests/support/ui_folder.h"
@@ -221,7 +223,7 @@ TEST(Symbols, ALayoutFollowsTheScreen) {
     Clip screen;
     auto layout = test.world.get<Symbols>().fill(screen, "A");
     screen.child("middle").setX(200);  // what code moves keeps its distance
-    layout.resize(700, 1160);
+    layout->resize(700, 1160);
     struct Case {
         const char* name;
         Rect place;
@@ -236,7 +238,7 @@ TEST(Symbols, ALayoutFollowsTheScreen) {
     EXPECT_EQ(screen.child("toFill").y(), 280);
     screen.showFrame(10);
     EXPECT_EQ(screen.child("flies").y(), 1100);
-    layout.resize(640, 960);
+    layout->resize(640, 960);
     EXPECT_EQ(screen.child("flies").y(), 900);
     EXPECT_EQ(screen.child("bar").bounds(), (Rect{0, 900, 640, 50}));
 }
@@ -253,11 +255,11 @@ TEST(Symbols, SectionsShareTheSpareHeightOfATallScreen) {
     tests::TestWorld test(game.path);
     Node screen;
     auto layout = test.world.get<Symbols>().fill(screen, "A");
-    layout.resize(640, 1360);
+    layout->resize(640, 1360);
     EXPECT_EQ(screen.child("upper").bounds(), (Rect{0, 200, 100, 500}));
     EXPECT_EQ(screen.child("upper.card").bounds(), (Rect{0, 120, 50, 50}));
     EXPECT_EQ(screen.child("lower").bounds(), (Rect{0, 700, 100, 150}));
-    layout.resize(640, 960);
+    layout->resize(640, 960);
     EXPECT_EQ(screen.child("upper").bounds(), (Rect{0, 100, 100, 300}));
 }
 

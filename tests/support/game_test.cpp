@@ -102,6 +102,15 @@ talvek::SHeroInfo& GameTest::addHero(const std::string& dataId, int level) {
     return card;
 }
 
+talvek::SEquipInfo& GameTest::addEquip(const std::string& dataId) {
+    const std::string id = "added" + std::to_string(++cardsAdded_);
+    auto& piece = player().equips[id];
+    piece = std::make_shared<talvek::SEquipInfo>();
+    piece->id = id;
+    piece->dataId = dataId;
+    return *piece;
+}
+
 void GameTest::launch() {
     if (usualAudience() != Audience::nobody) keepDriver();
     auto& stage = run_->world.get<stage::Stage>();
@@ -232,6 +241,7 @@ void GameTest::cutLinkAndAnswerLogin(std::int32_t status) {
     answerNext<talvek::CMsgLogin>(std::move(answer));
     cutLink();
     talvek::LoginModule::instance().connectServer();
+    driver().step(100);
     // A server under maintenance is only tried if the player insists.
     if (driver().sees("PanelCommonConfirm") &&
         driver().text("PanelCommonConfirm").find("maintenance") != std::string::npos)

@@ -49,9 +49,10 @@ class GameTest : public StrictTest {
     talvek::SUserInfo& player() { return *account().user; }
     sandbox::Account& account() { return account(playerName_); }
     sandbox::Account& account(const std::string& name);
-    // The server's record of one of the player's cards, and a new card.
+    // The server's record of one of the player's heroes, and new cards for him.
     talvek::SHeroInfo& hero(const std::string& id);
     talvek::SHeroInfo& addHero(const std::string& dataId, int level = 1);
+    talvek::SEquipInfo& addEquip(const std::string& dataId);
 
     // To the home screen.
     void start();

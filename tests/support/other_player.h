@@ -20,7 +20,7 @@ class OtherPlayer : public stage::Listener {
         wait();
     }
 
-    // The last message of this class that he got; null when there was none.
+    // The last message of this class that he got; null when he has got no such message.
     template <class Message>
     std::shared_ptr<Message> last() {
         wait();

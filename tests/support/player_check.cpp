@@ -4,7 +4,11 @@
 
 #include <nlohmann/json.hpp>
 
+#include "talvek/battle/instance.h"
+#include "talvek/battlearray/battle_array_data.h"
 #include "talvek/core/data/record_json.h"
+#include "talvek/equip/equip.h"
+#include "talvek/hero/hero.h"
 #include "talvek/text/string_table.h"
 #include "talvek/user/user.h"
 

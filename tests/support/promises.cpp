@@ -8,6 +8,7 @@
 
 #include <gmock/gmock.h>
 
+#include "talvek/hero/hero.h"
 #include "talvek/user/user.h"
 
 namespace tests {
@@ -99,6 +100,16 @@ std::vector<Promise> allPromises() {
     const Word goldAsked{costs, gold, "PanelCommonConfirm.cash.num"};
     const Word moneyAsked{costs, money, "PanelCommonConfirm.money.num"};
     return {
+        // What brings something comes first, so that a poor lord can pay for the others.
+        {"recharge", "tap btn_mall\ntap inpourBtn\nstep 500\ntap InpourUIItem#1\nwait PanelCommonConfirm", {{brings, gold, "PanelCommonConfirm.cash.num"}}},
+        {"goal", "tap PanelHome.btnReward\nstep 600", {{brings, money, "BonusItem:\"Reach level 5\".amount"}}, "tap BonusItem:\"Reach level 5\"\nwait PanelCommonConfirm"},
+        {"salary", "tap btnOfficialRank\nstep 500", {{brings, money, "receive.money.num"}}, "tap btn_receive\nwait PanelCommonConfirm"},
+        {"patrol", "tap btnOfficialRank\nstep 500", {{hasBrought, money, "PanelParadeResult.money.txtName"}}, "tap btn_free_parade\nwait PanelParadeResult"},
+        {"purse", "tap PanelHome.btnCardsBag\nstep 800\ntap tabs.mouse3\nstep 600", {{brings, money, "ItemCardItem:\"Heavy Purse\".description"}}, "tap ItemCardItem:\"Heavy Purse\"\nstep 600"},
+        {"equipment sale", "tap PanelHome.btnEquipment\nstep 600\ntap EquipBagListPanel.btn_sell\nstep 600\ntap EquipUpgradeMaterialItem#1\ntap PickerPage.btn_confirm\nwait PanelCommonConfirm",
+         {{brings, money, "PanelCommonConfirm.txt01"}}},
+        {"hero sale", "tap PanelHome.btnCardsBag\nstep 800\ntap ListPage.BtnSell\nstep 600\ntap BtnAutoSell\nstep 800\ntap HeroListItem#1\ntap PickerPage.btn_confirm\nwait PanelCommonConfirm.money",
+         {{brings, money, "PanelCommonConfirm.money.num"}}},
         {"level-up", "tap PanelHome.btnLevelup\ntap hero_info.card_mouse\nstep 500\ntap HeroListItem#1\ntap auto_select_card_btn\nstep 300",
          {price, {brings, levels, "lvup_level"}, {brings, hitPoints, "lvup_hp"}}, "tap confirm_btn\nstep 1500"},
         {"evolution", "tap PanelHome.btnUpgrade\ntap before_mc.card_mouse\nstep 500\ntap HeroDevelopRow:\"Can evolve\"\nstep 300",
@@ -111,12 +122,7 @@ std::vector<Promise> allPromises() {
         {"advisor skill", "tap PanelHome.btnHeroSkill\nstep 500\ntap mouse1\nstep 500", {{costs, gold, "training.cash_fee"}}, "tap btn_leader_skill_cash\nstep 500"},
         {"formation", "tap PanelHome.battleArrayMc\nstep 900\ntap BasalticMouse\nwait PanelCommonConfirm", {moneyAsked}},
         {"equipment", "tap PanelHome.btnEquipment\nstep 600\ntap EquipListItem#1\nstep 300", {{costs, money, "strength_need_money.consumeMoneyNumber"}}, "tap btn_strength_equip\nstep 500"},
-        {"equipment sale", "tap PanelHome.btnEquipment\nstep 600\ntap EquipBagListPanel.btn_sell\nstep 600\ntap EquipUpgradeMaterialItem#1\ntap PickerPage.btn_confirm\nwait PanelCommonConfirm",
-         {{brings, money, "PanelCommonConfirm.txt01"}}},
-        {"hero sale", "tap PanelHome.btnCardsBag\nstep 800\ntap ListPage.BtnSell\nstep 600\ntap BtnAutoSell\nstep 800\ntap HeroListItem#1\ntap PickerPage.btn_confirm\nwait PanelCommonConfirm.money",
-         {{brings, money, "PanelCommonConfirm.money.num"}}},
         {"taking apart", "tap PanelHome.btnFragments\nstep 800\ntap BtnDecompositionCard\nstep 800", {{brings, fragmentsAndCards, "DecomposeCardItem#1.yield.amount", theHeroHimself}}, "tap DecomposeCardItem#1\nstep 500"},
-        {"purse", "tap PanelHome.btnCardsBag\nstep 800\ntap tabs.mouse3\nstep 600", {{brings, money, "ItemCardItem:\"Heavy Purse\".description"}}, "tap ItemCardItem:\"Heavy Purse\"\nstep 600"},
         {"exchange of cards", "tap btn_mall\ntap exchangeBtn\nstep 600\ntap ExchangeShopItem:\"Spare generals\"\nstep 300", {{brings, booksOfDeeds, "exchange_times"}}, "tap btn_exchange\nstep 500"},
         {"exchange of pills", "tap btn_mall\ntap exchangeBtn\nstep 600\ntap ListPage.mouse2\nstep 600\ntap ExchangeShopItem:\"green pills\"\nstep 300", {{brings, bluePills, "exchange_times"}}, "tap btn_exchange_all\nstep 500"},
         {"exchange's price", "tap btn_mall\ntap exchangeBtn\nstep 600\ntap ListPage.mouse2\nstep 600\ntap ExchangeShopItem:\"blue pills\"\nstep 300\nwait exchange_times", {{costs, money, "currencies.money.need"}}, "tap btn_exchange\nstep 500"},
@@ -126,18 +132,15 @@ std::vector<Promise> allPromises() {
         {"prayer", "tap btn_mall\ntap randomShopBtn\nstep 300", {{costs, gold, "now_btn.cash"}}, "tap now_refresh_btn\nstep 500"},
         {"store", "tap btn_mall\ntap storeBtn\nstep 500\nabsent item_1:\"0\"", {{costs, gold, "item_1.cash"}}, "tap item_1\nstep 500"},
         {"nobility gift", "tap btn_mall\ntap vipBtn\nstep 500\ntap PanelVIP.mouse1\nstep 500", {{costs, gold, "VIPShopItem#1.price"}}, "tap VIPShopItem#1\nstep 500"},
-        {"recharge", "tap btn_mall\ntap inpourBtn\nstep 500\ntap InpourUIItem#1\nwait PanelCommonConfirm", {{brings, gold, "PanelCommonConfirm.cash.num"}}},
-        {"salary", "tap btnOfficialRank\nstep 500", {{brings, money, "receive.money.num"}}, "tap btn_receive\nwait PanelCommonConfirm"},
         {"promotion", "tap btnOfficialRank\nstep 500\ntap btn_promotion\nstep 500", {{costs, money, "needMoney.consumeMoneyNumber"}}, "tap OfficialRankPromotion.btn_promotion\nstep 500"},
         {"practice", "tap PanelHome.btnHeroSkill\nstep 500", {{costs, money, "practice1.costs.money.num", 0, coinsInABook}}, "tap firstLevel\nstep 2500"},
         {"new enemies", "tap btn_crown\ntap arenaBtn\nstep 600\ntap btn_refresh\nwait PanelCommonConfirm", {goldAsked}},
-        {"patrol", "tap btnOfficialRank\nstep 500", {{hasBrought, money, "PanelParadeResult.money.txtName"}}, "tap btn_free_parade\nwait PanelParadeResult"},
         {"paid patrol", "tap btnOfficialRank\nstep 500", {{costs, gold, "parade.price.cash", 0, goldOnTheRoad}, {hasBrought, money, "PanelParadeResult.money.txtName"}}, "tap btn_parade\nwait PanelParadeResult"},
         {"sweep", "tap btn_battle\ntap btnHero\ntap sweepAwayMc\nstep 500\ntap BattleSweepAwayListItem#1\nstep 500\ntap BattleSweepAwaySubListItem#1\nstep 500\ntap BtnBack\nstep 500\ntap BtnBattleSweepAll\nstep 500",
-         {{costs, gold, "need_cash"}, {brings, sweeps, "battle_sweep_away_sum"}}, "tap btn_start_battle_sweep_away\nwait PanelCommonConfirm"},
+         {{costs, gold, "need_cash"}, {brings, sweeps, "battle_sweep_away_sum"}}, "tap btn_start_battle_sweep_away\ndialog Gain following rewards"},
         {"morale", "tap btn_crown\ntap lastBloodBtn\nstep 500\ntap btn_begin_fight\nstep 500", {{costs, money, "spend_money"}}, "tap btn_morale_up\nstep 1500"},
         {"highest morale", "tap btn_crown\ntap lastBloodBtn\nstep 500\ntap btn_begin_fight\nstep 500", {{costs, gold, "spend_cash"}}, "tap btn_morale_up_fill\nstep 500"},
-        {"world boss", "tap btn_crown\ntap BossBtn\nstep 500\ntap BossListItem:\"Close after\"\nstep 1000", {{costs, money, "needMoneyMc"}}, "tap btn_money_begin_fight\nstep 700"},
+        {"world boss", "tap btn_crown\ntap BossBtn\nstep 500\ntap BossListItem:\"Close after\"\nstep 1000", {{costs, money, "needMoneyMc"}}, "tap btn_money_begin_fight\nwait marks.reward_amount"},
     };
 }
 // clang-format on

@@ -2,8 +2,16 @@
 
 #include <nlohmann/json.hpp>
 
+#include "talvek/artofwar/art_of_war_data.h"
+#include "talvek/battle/instance_data.h"
+#include "talvek/battlearray/battle_array_data.h"
 #include "talvek/core/data/record_json.h"
+#include "talvek/equip/equip_data.h"
+#include "talvek/hero/hero_data.h"
+#include "talvek/rank/rank_data.h"
+#include "talvek/skill/skill_data.h"
 #include "talvek/text/string_table.h"
+#include "talvek/user/user_data.h"
 
 namespace tests {
 namespace {

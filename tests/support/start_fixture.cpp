@@ -86,7 +86,7 @@ std::string StartFixture::stored(const std::string& path) const {
 }
 
 std::vector<std::string> StartFixture::downloads() const {
-    auto asked = client->resources.day().asked;
+    auto asked = client->resources.requestedPaths();
     std::ranges::sort(asked);
     return asked;
 }

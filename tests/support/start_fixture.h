@@ -32,7 +32,7 @@ struct StartFixture : StrictTest {
     void offer(const std::string& path, std::string_view content) const { write(resources / path, content); }
     void install(const std::string& path, std::string_view content) const { write(game / path, content); }
     void store(const std::string& path, std::string_view content) const { write(storage / path, content); }
-    std::string stored(const std::string& path) const;  // empty when there is none
+    std::string stored(const std::string& path) const;  // empty without such a file
     // The design data of the installation, changed.
     template <class Manager, class Change>
     std::string changed(const std::string& path, const Change& change) const {

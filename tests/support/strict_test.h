@@ -25,7 +25,7 @@ class StrictTest : public testing::Test, public stage::Listener {
     // The test fails unless a complaint contains this text; all that do are excused.
     void expectComplaint(std::string text) { expected_.push_back(std::move(text)); }
     // For a test that has forged or lost answers: this member of the login record ("money", "allheros.h2")
-    // need not agree. Without one, none need.
+    // need not agree. Without a name, nothing needs to agree.
     void playerMayDiffer(std::string member = {}) { mayDiffer_.push_back(std::move(member)); }
 
     // In the current world.

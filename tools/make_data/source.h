@@ -20,7 +20,7 @@ Json readJson(const std::filesystem::path& file);
 class Cards {
   public:
     explicit Cards(const std::filesystem::path& folder);
-    const Json& find(const std::string& list, const std::string& id) const;  // throws when there is none
+    const Json& find(const std::string& list, const std::string& id) const;  // throws for an unknown id
     const Json& list(const std::string& name) const { return lists_.at(name); }
 
   private:

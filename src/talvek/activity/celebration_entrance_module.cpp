@@ -23,7 +23,6 @@
 #include "talvek/ui/item/item_card_item_click_event.h"
 #include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
-#include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
 
 namespace talvek {
@@ -31,6 +30,9 @@ namespace {
 
 using Hub = PanelCelebrationEntrance;
 constexpr Screen<Hub> celebrations(UiConstant::PANEL_CELEBRATION_ENTRANCE);
+constexpr Screen<PanelInpourActivity> rechargeActivity(UiConstant::PANEL_INPOUR_ACTIVITY);
+constexpr Screen<PanelSpendActivity> spendActivity(UiConstant::PANEL_SPEND_ACTIVITY);
+constexpr Screen<PanelGoodComment> review(UiConstant::PANEL_GOOD_COMMENT);
 
 // These two also note which activity it is, for its screen.
 bool inpourActivityOpen() {
@@ -143,9 +145,9 @@ std::int32_t CelebrationEntranceModule::activityAmount() {
 
 void CelebrationEntranceModule::onUIClickedBack() {
     HomeModule::instance().showPanelHome();
-    for (const std::string_view key : {UiConstant::PANEL_INPOUR_ACTIVITY, UiConstant::PANEL_SPEND_ACTIVITY,
-                                       UiConstant::PANEL_CELEBRATION_ENTRANCE})
-        UIMain::instance().deletePanel(key);
+    rechargeActivity.drop();
+    spendActivity.drop();
+    celebrations.drop();
 }
 
 // ---------------------------------------------------------------- activities and notices
@@ -154,27 +156,23 @@ void CelebrationEntranceModule::onUIClickedInpourActivity() {
     const auto& state = User::instance().inpourData;
     const auto activity = InpourManager::instance().readInpourActivityData(state.currentInpourActivityID);
     if (!activity) return;
-    UIMain::instance()
-        .showPanel<PanelInpourActivity>(UiConstant::PANEL_INPOUR_ACTIVITY)
-        .showInpourActivityRewardList(activity->readUIDataList(state.activityInpour), periodText(*activity));
+    rechargeActivity.open().showInpourActivityRewardList(activity->readUIDataList(state.activityInpour),
+                                                         periodText(*activity));
 }
 
 void CelebrationEntranceModule::onUIClickedConsumeActivity() {
     const auto& state = User::instance().inpourData;
     const auto activity = InpourManager::instance().readConsumeActivityData(state.currentConsumeActivityID);
     if (!activity) return;
-    UIMain::instance()
-        .showPanel<PanelSpendActivity>(UiConstant::PANEL_SPEND_ACTIVITY)
-        .showSpendActivityRewardList(activity->readUIDataList(state.activityConsum), periodText(*activity));
+    spendActivity.open().showSpendActivityRewardList(activity->readUIDataList(state.activityConsum),
+                                                     periodText(*activity));
 }
 
 void CelebrationEntranceModule::onClickActivityInfo() {
     std::vector<ActivityInfoUiData> rows;
     for (const auto& event : GameEventManager::instance().readOpenGameEventDatas())
         rows.push_back(event->readUiData());
-    UIMain::instance()
-        .showPanel<PanelActivityInfo>(UiConstant::PANEL_ACTIVITY_INFO)
-        .showActivityInfoList(std::move(rows));
+    Screen<PanelActivityInfo>(UiConstant::PANEL_ACTIVITY_INFO).open().showActivityInfoList(std::move(rows));
 }
 
 void CelebrationEntranceModule::onPanelInpourActivitySmallCardClick(const ItemCardItemClickEvent& event) {
@@ -192,9 +190,7 @@ void CelebrationEntranceModule::onClickActivityInfoSmaillCard(const ItemCardItem
 // ---------------------------------------------------------------- the review
 
 void CelebrationEntranceModule::onUIClickedCommentGood() {
-    UIMain::instance()
-        .showPanel<PanelGoodComment>(UiConstant::PANEL_GOOD_COMMENT)
-        .setClipFile("clips/reviewManual.clip");
+    review.open().setClipFile("clips/reviewManual.clip");
 }
 
 // No store tells whether a review was written: it counts once the time for writing one has passed.
@@ -220,7 +216,7 @@ void CelebrationEntranceModule::onDelayReviewReward() {
 
 void CelebrationEntranceModule::onPanelGoodCommentBackClick() {
     showCelebrationEntrancePanel();
-    UIMain::instance().deletePanel(UiConstant::PANEL_GOOD_COMMENT);
+    review.drop();
 }
 
 }  // namespace talvek

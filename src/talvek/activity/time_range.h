@@ -17,7 +17,7 @@ struct TimeRange : Record {
     std::string minute = "*";
     int32_t duration = 0;  // minutes that each opening lasts
 
-    // The first start in a later minute than `begin`; none within five years gives none.
+    // The first start in a later minute than `begin`; empty when it doesn't start within five years.
     std::optional<double> readNextFireTime(double begin) const;
 
     TALVEK_RECORD(TimeRange, Record, "talvek.activity.TimeRange", year, month, day, week, hour, minute,

@@ -11,7 +11,7 @@ struct ArtOfWarLetterExchangeUiData;
 class UserArtOfWarBook;
 
 struct AddHeroPropertyData : DesignData {
-    std::map<std::string, PropertyValues> heroMapEffect;  // the values under 2 are added to the hero
+    std::map<std::string, PropertyValues> heroMapEffect;  // the bonuses under key 2 are added to the hero
     TALVEK_RECORD(AddHeroPropertyData, DesignData, "talvek.artofwar.AddHeroPropertyData", heroMapEffect)
 };
 
@@ -55,7 +55,7 @@ struct ArtOfWarFuseBookData : Record {
                   cunsumeBookNumber, newBoookData)
 };
 
-// Which books it can be fused with, and for what. Without an id it can't be fused.
+// Which books a book can be fused with, and at what price. Without an id it can't be fused.
 struct ArtOfWarFuseData : DesignData {
     std::vector<std::shared_ptr<RewardData>> fuseConsumeData;
     std::map<std::string, std::shared_ptr<ArtOfWarFuseBookData>> fuseNeedBookIds;

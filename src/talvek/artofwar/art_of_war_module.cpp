@@ -95,7 +95,7 @@ PanelArtOfWar& ArtOfWarModule::showScreen() {
 }
 
 void ArtOfWarModule::closeScreen() {
-    UIMain::instance().deletePanel(bookScreen.id());
+    bookScreen.drop();
     isForHeroDetail_ = false;
 }
 

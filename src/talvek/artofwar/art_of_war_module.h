@@ -43,7 +43,7 @@ class ArtOfWarModule : public Module {
   private:
     // ---- coming and going, and equipping: art_of_war_module.cpp
     static PanelArtOfWar& showScreen();
-    static std::shared_ptr<PanelArtOfWar> screen();  // none while the player is elsewhere
+    static std::shared_ptr<PanelArtOfWar> screen();  // null while the player is elsewhere
     void closeScreen();
     void onBackHome();
     void onClickChangeLeaderSkill();

@@ -2,6 +2,7 @@
 
 #include "talvek/artofwar/art_of_war_module.h"
 #include "talvek/artofwar/book_rules.h"
+#include "talvek/battlearray/battle_array_data.h"
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/core/util/bounded.h"
 #include "talvek/core/util/look_up.h"

@@ -5,6 +5,7 @@
 #include "talvek/core/util/collation.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/game/constant.h"
+#include "talvek/hero/hero.h"
 #include "talvek/hero/hero_order.h"
 #include "talvek/text/string_table.h"
 #include "talvek/user/user.h"

@@ -26,7 +26,7 @@ struct BookRules {
     static std::vector<ArtOfWarHeroUiData> possibleWearers(const Book& book);
 
     static std::int64_t expToMaximum(const Book& book);
-    static std::optional<Books> automaticPick(const Book& book);  // none without any candidate
+    static std::optional<Books> automaticPick(const Book& book);  // empty without any candidate
     static ArtOfWarUiData afterSwallowing(const Book& book, const Books& swallowed);
 
     // Null for a book that can't be fused, and for a partner that doesn't fit it.

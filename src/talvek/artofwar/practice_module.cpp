@@ -1,4 +1,5 @@
 #include "talvek/artofwar/art_of_war_module.h"
+#include "talvek/artofwar/user_art_of_war_book.h"
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/confirm/status_table.h"
 #include "talvek/core/util/look_up.h"

@@ -3,6 +3,8 @@
 #include "talvek/core/util/bounded.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/game/constant.h"
+#include "talvek/hero/hero.h"
+#include "talvek/hero/hero_data.h"
 #include "talvek/msg/player_state.h"
 #include "talvek/shareCard/share_card_data.h"
 #include "talvek/ui/artofwar/art_of_war_ui_data.h"

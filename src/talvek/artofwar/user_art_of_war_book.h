@@ -27,7 +27,7 @@ class UserArtOfWarBook : public DynamicData {
     // What its team properties are, as far as the design data knows them.
     std::vector<std::shared_ptr<const AddPropertyBasicValue>> readTeamProperties() const;
 
-    // The place of this book among the lineup's; -1 for none.
+    // The place of this book among the lineup's; -1 when it isn't among them.
     int32_t getBookIndex(const std::vector<std::shared_ptr<UserArtOfWarBook>>& books) const;
     static bool canShowFuseBut(const User& user, int32_t bookLevel, const ArtOfWarFuseData* fuse);
 
@@ -36,10 +36,11 @@ class UserArtOfWarBook : public DynamicData {
 
     int32_t experience = 0;  // of all levels together
     int32_t level = 0;
-    std::map<std::string, std::string> teamProperties;  // which value was drawn from each box
+    std::map<std::string, std::string> teamProperties;  // by random box, the value that was drawn from it
 };
 
-// The books of a lineup by slot; null where there is none. The one in the centre can strengthen all heroes.
+// The books of a lineup by slot; null for a slot without a book. The one in the centre can strengthen all
+// heroes.
 using LineupBooks = std::vector<std::shared_ptr<UserArtOfWarBook>>;
 
 // What the centre book's team properties give every hero: each counts the more, the more books share it.

@@ -1,8 +1,10 @@
 #include "talvek/battle/battle_gains.h"
 
+#include "talvek/monster/monster_data.h"
 #include "talvek/msg/battle.h"
 #include "talvek/ui/fight/fight_result_data.h"
 #include "talvek/user/user.h"
+#include "talvek/user/user_data.h"
 
 namespace talvek {
 

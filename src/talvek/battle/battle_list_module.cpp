@@ -1,9 +1,13 @@
 #include "talvek/battle/battle_list_module.h"
 
+#include <cmath>
+
 #include "talvek/battle/campaign_lists.h"
 #include "talvek/battle/campaign_stage.h"
 #include "talvek/battle/sweep/battle_sweep_module.h"
+#include "talvek/core/system/global_timer.h"
 #include "talvek/core/util/look_up.h"
+#include "talvek/core/util/utility.h"
 #include "talvek/game/game_util.h"
 #include "talvek/global/project_setting_manager.h"
 #include "talvek/guide/guide_data.h"
@@ -12,8 +16,8 @@
 #include "talvek/tactical/tactical_module.h"
 #include "talvek/ui/battle/panel_battle.h"
 #include "talvek/ui/card/card_events.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
-#include "talvek/ui/ui_main.h"
 #include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 #include "talvek/user/user_notices.h"
@@ -24,9 +28,7 @@ namespace {
 
 constexpr const char *heroCampaign = "GUIDE_BATTLE_HERO", *eventCampaign = "GUIDE_BATTLE_EVENT";
 
-PanelBattle& campaignPanel() {
-    return UIMain::instance().getClientPanel<PanelBattle>(UiConstant::PANEL_BATTLE);
-}
+constexpr Screen<PanelBattle> campaignScreen(UiConstant::PANEL_BATTLE);
 
 int32_t openLevelOf(const char* feature) {
     return lookUp(GuideManager::instance().mapOpenLevel, feature);
@@ -50,13 +52,25 @@ BattleListModule::BattleListModule() {
                 [] { BattleSweepModule::instance().showPanelBattleSweep(); });
     stage::World::current().get<UserNotices>().featureOpened.add({this, &BattleListModule::onFeatureOpened});
     GameDay::instance().renewed.add({this, &BattleListModule::refreshStages});
+    GlobalTimer::instance().addCallback({this, &BattleListModule::followEvents}, 1000);
 }
 
 void BattleListModule::showList() {
+    openScreen();
+    showChapters(tab_);
+}
+
+void BattleListModule::showListAsLeft() {
+    const auto panel = campaignScreen.ifKept();
+    if (!panel || !panel->showsStages()) return showList();
+    openScreen();
+    refreshStages();
+}
+
+void BattleListModule::openScreen() {
     if (User::instance().level >= openLevelOf("GUIDE_FRIEND"))
         TacticalModule::instance().loadReinforcementRequest();
-    UIMain::instance().showPanel(UiConstant::PANEL_BATTLE);
-    showChapters(tab_);
+    campaignScreen.open();
 }
 
 void BattleListModule::initCurrPanelState() {
@@ -64,9 +78,11 @@ void BattleListModule::initCurrPanelState() {
 }
 
 void BattleListModule::refreshTabs() {
+    const auto panel = campaignScreen.ifKept();
+    if (!panel) return;
     const int32_t level = User::instance().level;
-    campaignPanel().setHeroBattleEnabled(level >= openLevelOf(heroCampaign), openLevelOf(heroCampaign));
-    campaignPanel().setEventBattleEnabled(level >= openLevelOf(eventCampaign), openLevelOf(eventCampaign));
+    panel->setHeroBattleEnabled(level >= openLevelOf(heroCampaign), openLevelOf(heroCampaign));
+    panel->setEventBattleEnabled(level >= openLevelOf(eventCampaign), openLevelOf(eventCampaign));
 }
 
 void BattleListModule::onFeatureOpened(std::string_view feature) {
@@ -99,17 +115,29 @@ void BattleListModule::onUIBattleListReturn() {
 
 void BattleListModule::showChapters(int32_t type) {
     tab_ = instType_ = type;
+    PanelBattle& panel = campaignScreen.ensureOpen();
     refreshTabs();
     ChapterRows chapters = createInstanceList(type);
     if (type == InstanceManager::INSTANCE_TYPE_HERO) {
-        campaignPanel().showHero(std::move(chapters), !ProjectSettingManager::instance().legendBoxDisable);
+        panel.showHero(std::move(chapters), !ProjectSettingManager::instance().legendBoxDisable);
     } else if (type == InstanceManager::INSTANCE_TYPE_ACTIVITY) {
-        campaignPanel().showEvent(std::move(chapters));
+        panel.showEvent(std::move(chapters));
         GuideModule::instance().checkEventBattleGuide();
     } else {
-        campaignPanel().showNormal(std::move(chapters));
+        panel.showNormal(std::move(chapters));
         GuideModule::instance().chapter1Complete();
     }
+}
+
+// Events open and close while the player looks at their list. Their schedules know no seconds.
+void BattleListModule::followEvents() {
+    constexpr double minute = 60'000;
+    const double now = std::floor(Utility::getServerTime() / minute);
+    if (now == minuteOfEvents_) return;
+    minuteOfEvents_ = now;
+    const auto panel = campaignScreen.ifKept();
+    if (panel && panel->showsEvents())
+        panel->updateEvents(createInstanceList(InstanceManager::INSTANCE_TYPE_ACTIVITY));
 }
 
 // ---------------------------------------------------------------- stages
@@ -125,7 +153,7 @@ void BattleListModule::onUIInstanceNormal2(std::string chapterId) {
 void BattleListModule::showStages(int32_t type, std::string chapterId) {
     chapterId_ = std::move(chapterId);
     const auto stages = createInstanceList2(type, chapterId_);
-    campaignPanel().showListSub(stages);
+    campaignScreen.ensureOpen().showListSub(stages);
     if (type != InstanceManager::INSTANCE_TYPE_NORMAL) return;
     GuideModule::instance().checkBattleListGuide(
         stages && !stages->list.empty() ? stages->list.front()->dataId : "");
@@ -133,7 +161,7 @@ void BattleListModule::showStages(int32_t type, std::string chapterId) {
 
 // Tries are back. The list keeps its place, also while another screen is in front.
 void BattleListModule::refreshStages() {
-    const auto panel = UIMain::instance().getPanel<PanelBattle>(UiConstant::PANEL_BATTLE);
+    const auto panel = campaignScreen.ifKept();
     if (panel && panel->showsStages()) panel->showListSub(createInstanceList2(instType_, chapterId_));
 }
 
@@ -150,7 +178,7 @@ CampaignStage BattleListModule::openStage(const std::string& instId) const {
 void BattleListModule::refreshActivityInstanceList(int32_t type, const std::string& chapterId) {
     const bool showsPurchases =
         type == InstanceManager::INSTANCE_TYPE_HERO || type == InstanceManager::INSTANCE_TYPE_ACTIVITY;
-    if (showsPurchases && !chapterId.empty()) showStages(type, chapterId_);
+    if (showsPurchases && !chapterId.empty()) refreshStages();
 }
 
 void BattleListModule::onUIBattleSmallCardClick(const CardSmallClickEvent& event) {
@@ -163,7 +191,7 @@ void BattleListModule::onUIBattleSmallCardClick(const CardSmallClickEvent& event
     for (const auto& reward : instance->rewardList) {
         if (reward) drops.push_back(reward->readShareCardData());
     }
-    campaignPanel().showBattleDropCardInfo(*event.item, row->bossCardData, drops);
+    campaignScreen.ensureOpen().showBattleDropCardInfo(*event.item, row->bossCardData, drops);
 }
 
 void BattleListModule::onUIBattleInstanceIntroClick() {

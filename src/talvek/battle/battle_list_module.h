@@ -12,31 +12,34 @@ struct CardSmallClickEvent;
 struct ListItemEvent;
 
 // The campaign screen: which of the three campaigns the player looks at, its chapters, a chapter's stages and
-// a stage's drops. The rows come from campaign_lists.h. A tapped row is a `CampaignStage`
-// from then on, and a battle comes back here with it. Types are those of `InstanceManager`.
+// a stage's drops. The rows come from campaign_lists.h. A tapped row is a `CampaignStage` from then on, and a
+// battle comes back here with it. Types are those of `InstanceManager`.
 class BattleListModule : public Module {
   public:
     static BattleListModule& instance();
     BattleListModule();
 
     void showList();            // opens the screen, on the campaign that was seen last
+    void showListAsLeft();      // the same, but an open chapter stays open
     void initCurrPanelState();  // next time that is the normal one
 
-    // Each shows a campaign's chapters on the open screen, whatever the player's level.
+    // Each leads to a campaign's chapters, whatever the player's level.
     void setInstType(std::int32_t type);
     void showNormalList();
     void showHeroList();
     void showEventList();
     void onUIInstanceNormal2(std::string chapterId);  // the stages of a normal chapter
 
-    enum class ReturnTo { stages, chapters };
+    enum class ReturnTo { stages, chapters };  // from a battle, or from preparing one
     void endBattle(const CampaignStage& stage, ReturnTo list = ReturnTo::stages);
     CampaignStage openStage(const std::string& instId) const;  // one of the chapter that is open
     // Draws the open chapter again after tries were bought. The normal campaign's list shows no purchases.
     void refreshActivityInstanceList(std::int32_t type, const std::string& chapterId);
 
   private:
+    void openScreen();
     void showChapters(std::int32_t type);
+    void followEvents();
     void showStages(std::int32_t type, std::string chapterId);
     void refreshStages();
     void refreshTabs();
@@ -50,6 +53,7 @@ class BattleListModule : public Module {
     // middle of a battle, from which the player comes back to the list he had left.
     std::int32_t tab_ = 1, instType_ = 1;
     std::string chapterId_;
+    double minuteOfEvents_ = 0;  // by the server's clock
 };
 
 }  // namespace talvek

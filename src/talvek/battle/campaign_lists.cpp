@@ -4,7 +4,9 @@
 #include <cmath>
 
 #include "talvek/activity/activity_data.h"
+#include "talvek/battle/instance.h"
 #include "talvek/core/util/collation.h"
+#include "talvek/hero/hero_data.h"
 #include "talvek/user/user.h"
 
 namespace talvek {

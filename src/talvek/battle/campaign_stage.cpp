@@ -1,5 +1,7 @@
 #include "talvek/battle/campaign_stage.h"
 
+#include "talvek/activity/activity_data.h"
+#include "talvek/battle/instance.h"
 #include "talvek/core/util/utility.h"
 #include "talvek/user/user.h"
 
@@ -18,6 +20,11 @@ std::shared_ptr<const InstanceData> CampaignStage::readDesign() const {
 
 std::shared_ptr<Instance> CampaignStage::readProgress() const {
     return User::instance().readInstance(chapterId, instId, instType);
+}
+
+bool CampaignStage::hasClosed() const {
+    return instType == InstanceManager::INSTANCE_TYPE_ACTIVITY &&
+           !ActivityManager::instance().isActivityOpen(chapterId);
 }
 
 std::string CampaignStage::title() const {

@@ -13,6 +13,7 @@ struct CampaignStage {
     std::string chapterId, instId;
 
     bool isNone() const { return instId.empty(); }  // the formation of another feature
+    bool hasClosed() const;                         // an event's, whose time is over
     bool operator==(const CampaignStage&) const = default;
 
     // Null when there is no such chapter or stage.

@@ -3,6 +3,7 @@
 #include "stage/world.h"
 #include "talvek/battle/battle_gains.h"
 #include "talvek/battle/battle_list_module.h"
+#include "talvek/battle/instance.h"
 #include "talvek/bonus/bonus_module.h"
 #include "talvek/bonus/cumulative_login_reward_module.h"
 #include "talvek/confirm/confirm_module.h"
@@ -15,6 +16,7 @@
 #include "talvek/game/net_message_helper.h"
 #include "talvek/guide/guide_data.h"
 #include "talvek/guide/guide_module.h"
+#include "talvek/hero/hero.h"
 #include "talvek/login/login_module.h"
 #include "talvek/msg/battle.h"
 #include "talvek/platform/platform_manager.h"
@@ -26,6 +28,7 @@
 #include "talvek/text/string_table.h"
 #include "talvek/ui/battle/battle_list_ui_data.h"
 #include "talvek/ui/fight/panel_fight_result.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
 #include "talvek/ui/ui_main_bottom.h"
@@ -53,8 +56,9 @@ std::optional<FightBossWords> readBossWords(const InstanceData& design, int32_t 
     return std::nullopt;
 }
 
-std::string refusalText(int32_t status) {
+std::string refusalText(int32_t status, const CampaignStage& stage) {
     const auto& texts = StringTable::inst();
+    if (stage.hasClosed()) return texts.getStr(StringTable::LAST_BLOOD_ERROR_CODE_EVENT_CLOSED);
     switch (status) {
         case SBattleStart::FAIL_NOT_ENOUGH_COUNT:
             return texts.getStr(StringTable::BATTLE_ERROR_CODE_NOT_ENOUGH_TIMES);
@@ -95,6 +99,11 @@ void FightModule::onUIEnterFight(const ListItemEvent& event) {
     const auto stage = row ? BattleListModule::instance().openStage(row->dataId) : CampaignStage();
     const auto design = row ? stage.readDesign() : nullptr;
     auto& dialogs = ConfirmModule::instance();
+    if (stage.hasClosed()) {
+        BattleListModule::instance().showEventList();
+        return dialogs.tell(StringTable::CONFIRM_TITLE_ERROR,
+                            StringTable::LAST_BLOOD_ERROR_CODE_EVENT_CLOSED);
+    }
     if (!design || dialogs.energyNotEnough(design->energyRequired) ||
         dialogs.heroBagFull(UiConstant::PANEL_BATTLE) || dialogs.equipBagFull(UiConstant::PANEL_BATTLE)) {
         return;
@@ -198,7 +207,7 @@ void FightModule::onRefused(int32_t status) {
     if (wasShown) showBattleList();
     ConfirmUiData refusal;
     refusal.titleStr = StringTable::inst().getStr(StringTable::CONFIRM_TITLE_ERROR);
-    refusal.txt01 = refusalText(status);
+    refusal.txt01 = refusalText(status, stage_);
     refusal.yesCallBack = {this, &FightModule::askForNewData};
     ConfirmModule::instance().showConfirmPanel(refusal);
 }
@@ -332,17 +341,13 @@ void FightModule::onResultTapped() {
     GuideModule::instance().showGuideStepS01();
     if (!reinforcementGameTag_.empty() && result_ &&
         result_->friendType != Constant::REINFORCEMENT_TYPE_FRIEND && !isTempleModule) {
-        UIMain::instance()
-            .getClientPanel<PanelFightResult>(UiConstant::PANEL_FIGHT_RESULT)
-            .playAddFriendAni();
+        Screen<PanelFightResult>(UiConstant::PANEL_FIGHT_RESULT).ensureOpen().playAddFriendAni();
     } else if (std::exchange(isTempleModule, false)) {
         return TempleBloodModule::instance().initRequest();
     } else {
         showBattleList();
     }
     askForNewData();
-    auto& loginGifts = CumulativeLoginRewardModule::instance();
-    if (loginGifts.showPanelStatus) loginGifts.onUserChangeExp();
 }
 
 void FightModule::onAddFriend() {
@@ -356,13 +361,15 @@ void FightModule::showBattleList() {
     const bool hasOpenedChapter = result_ && result_->isWin && hasUnlocked_ && chapter &&
                                   chapter->readLastInstanceId() == stage_.instId;
     result_.reset();
-    UIMain::instance().showPanel(UiConstant::PANEL_BATTLE);
     BattleListModule::instance().endBattle(stage_, hasOpenedChapter ? ReturnTo::chapters : ReturnTo::stages);
     SoundManager::instance().stopDelayPlay(SoundManager::MUSIC_RESULT);
     SoundManager::instance().play(SoundManager::MUSIC_BG, true);
     GuideModule::instance().showGuideStepS03();
     // The server has granted what an earlier wave brought; a login tells it.
     if (std::exchange(lacksLoot_, false)) LoginModule::instance().connectServer();
+    // Not before: they would hide the offer to befriend the helper.
+    auto& loginGifts = CumulativeLoginRewardModule::instance();
+    if (loginGifts.showPanelStatus) loginGifts.onUserChangeExp();
 }
 
 }  // namespace talvek

@@ -28,10 +28,10 @@ class FightScreen : public stage::Listener {
         campaign,  // several waves, and a result screen with its own music
     };
     enum class Ending {
-        shown,       // to its outcome
-        refused,     // by the server
-        unanswered,  // and there is no scene yet to try again from
-        left,        // before its end
+        shown,       // played to its outcome
+        refused,     // the server has refused it
+        unanswered,  // no answer came, and there is no scene yet to try again from
+        left,        // the player or a login has ended it early
     };
     using Ended = stage::Callback<void(Ending)>;  // called once, when the screen has been given back
 
@@ -78,7 +78,7 @@ class FightScreen : public stage::Listener {
     // A new one of the screen's size, not shown yet. The player's skip rule, the skip button and the jingle
     // of the outcome are taken care of.
     GpuFightPanel& createScene();
-    GpuFightPanel* scene() const { return scene_.get(); }  // null while there is none
+    GpuFightPanel* scene() const { return scene_.get(); }  // null while no fight has a scene
     void show();                                           // it is ready, and takes the screen
     bool isShown() const;
 

@@ -25,7 +25,7 @@ class Instance {
     std::string dataId;
     int32_t rank = -1;  // the best grade; from 1 on it is cleared
     int32_t lastFightMode = 1;
-    int32_t countUsed = 0;  // today
+    int32_t countUsed = 0;  // tries used today
     int32_t instType;
     int32_t userBuyActivityTimes = 0;
 };

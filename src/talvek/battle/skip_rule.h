@@ -11,7 +11,7 @@ struct SkipRule {
     int32_t skipAniLevel = 1;  // the VIP level that a player who may not skip is told about
     bool isOffered = true;     // beginners don't see the button at all
 
-    // By the level and the VIP level of the player who is logged in.
+    // The rule for the player who is logged in, by his level and his VIP level.
     static SkipRule ofPlayer();
 };
 

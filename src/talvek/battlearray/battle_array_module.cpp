@@ -1,5 +1,6 @@
 #include "talvek/battlearray/battle_array_module.h"
 
+#include "talvek/battlearray/battle_array_data.h"
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/confirm/status_table.h"
 #include "talvek/core/util/look_up.h"

@@ -1,9 +1,11 @@
 #include "talvek/bonus/bonus_data.h"
 
+#include "talvek/battle/instance_data.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/core/util/properties.h"
 #include "talvek/core/util/time_window.h"
 #include "talvek/game/constant.h"
+#include "talvek/hero/hero.h"
 #include "talvek/ui/bonus/bonus_ui_data.h"
 #include "talvek/user/user.h"
 

@@ -45,7 +45,7 @@ struct BonusContentData : Record {
     };
     Currency readCurrency() const;  // its type is 0 for a card
     int32_t readRewardType() const { return readCurrency().type; }
-    // None when the player's kingdom gets nothing.
+    // Empty when the player's kingdom gets nothing.
     std::optional<BonusUiData> readBonusUiData(int32_t bonusType, const BonusBasicData& bonus) const;
 
     TALVEK_RECORD(BonusContentData, Record, "talvek.bonus.BonusContentData", id, description, cash, energy,
@@ -242,7 +242,7 @@ struct BonusManager : DataManager<BonusManager, BonusLoginData> {
     using Bonuses = std::vector<std::shared_ptr<const BonusBasicData>>;
     // The bonuses of a type that are on offer to the player now, by their ids.
     Bonuses readSorted(int32_t bonusType) const;
-    // None while that server's window is closed.
+    // Empty while that server offers no such bonuses.
     std::map<std::string, std::shared_ptr<BonusCashLotteryData>> readCashLotteryBonuses(
         const std::string& serverId, double serverTime) const;
     // All of the type to which that one belongs; nothing for types whose bonuses don't follow each other.

@@ -1,12 +1,14 @@
 #include "talvek/bonus/bonus_module.h"
 
 #include "stage/world.h"
-#include "talvek/bonus/bonus_claim_logic.h"
+#include "talvek/battle/instance_data.h"
+#include "talvek/bonus/bonus_claim.h"
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/game/constant.h"
 #include "talvek/game/net_message_helper.h"
 #include "talvek/guide/guide_module.h"
+#include "talvek/hero/hero.h"
 #include "talvek/home/home_module.h"
 #include "talvek/invite/invite_data.h"
 #include "talvek/invite/invite_module.h"
@@ -208,8 +210,14 @@ void BonusModule::rebuildIfReached(std::int32_t type) {
 void BonusModule::onRequestBonus(BonusEvent& event) {
     CBonusRequest request;
     addClaim(request, event.bonusId, event.subId, event.type);
+    if (isLoginEnergyBonus(event)) return claimEnergy(request);
+    NetMessageHelper::sendMsg(request);
+}
+
+// What he has left of it may make some of the gift go to waste.
+void BonusModule::claimEnergy(const CBonusRequest& request) {
     const User& user = User::instance();
-    if (!isLoginEnergyBonus(event) || user.energy() <= 0) return NetMessageHelper::sendMsg(request);
+    if (user.energy() <= 0) return NetMessageHelper::sendMsg(request);
 
     if (user.energy() >= user.energyMax()) {
         return ConfirmModule::instance().showConfirmPanel(ConfirmUiData::ofTexts(
@@ -228,15 +236,17 @@ void BonusModule::onReceiveAll() {
     if (panel->currentBonusType() == PanelBonus::BONUS_TYPE_SYSTEM) receiveAllPremium();
 }
 
-// Energy beyond the maximum would be lost, so the player claims it by itself.
+// Energy beyond the maximum would be lost, so the player claims it by itself, once nothing else is left.
 void BonusModule::receiveAllBonus() {
-    CBonusRequest request;
+    CBonusRequest request, energy;
     for (const auto& row : dayList()) {
         if (!row.isCompleted() || request.requestInfoList.size() == mostLinesInOneClaim) break;
-        if (row.bonusContentData->energy <= 0)
-            addClaim(request, row.bonusData->id, row.bonusContentData->id, row.type);
+        const bool givesEnergy = row.bonusContentData->energy > 0;
+        if (givesEnergy && !energy.requestInfoList.empty()) continue;
+        addClaim(givesEnergy ? energy : request, row.bonusData->id, row.bonusContentData->id, row.type);
     }
-    if (!request.requestInfoList.empty()) NetMessageHelper::sendMsg(request);
+    if (!request.requestInfoList.empty()) return NetMessageHelper::sendMsg(request);
+    if (!energy.requestInfoList.empty()) claimEnergy(energy);
 }
 
 void BonusModule::onBonusResponse(const SBonusResponse& answer) {

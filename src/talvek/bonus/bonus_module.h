@@ -9,6 +9,7 @@
 namespace talvek {
 
 class Hero;
+struct CBonusRequest;
 struct BonusEvent;
 struct SBonusError;
 struct SBonusResponse;
@@ -17,8 +18,7 @@ struct SPremiumPush;
 struct SPremiumResponse;
 
 // The bonus centre: rewards for what the player has reached, the operators' gifts, and the tabs of mail and
-// invitations. Other features tell it when a goal may have
-// been reached; the server decides every claim.
+// invitations. Other features tell it when a goal may have been reached; the server decides every claim.
 class BonusModule : public Module {
   public:
     static BonusModule& instance();
@@ -50,6 +50,7 @@ class BonusModule : public Module {
     const std::vector<BonusIntegrateData>& dayList();
     void showDayList();
     void onRequestBonus(BonusEvent& event);
+    void claimEnergy(const CBonusRequest& request);
     void receiveAllBonus();
     void onBonusResponse(const SBonusResponse& answer);
     void onConfirmClickBonusResult();
@@ -70,7 +71,7 @@ class BonusModule : public Module {
     void onInvitationRow(BonusEvent& event);
 
     DayBonusList goals_;
-    // As they were last built; none before their first use.
+    // The lists as they were last built; empty before their first use.
     std::optional<std::vector<BonusIntegrateData>> dayList_;
     std::optional<std::vector<BonusUiData>> premiumList_;
 };

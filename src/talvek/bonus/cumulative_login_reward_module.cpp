@@ -12,7 +12,6 @@
 #include "talvek/ui/activity/panel_login_bonus.h"
 #include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
-#include "talvek/ui/ui_main.h"
 #include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 #include "talvek/user/user_notices.h"
@@ -22,7 +21,7 @@ namespace {
 
 constexpr Screen<PanelLoginBonus> loginRewards(UiConstant::PANEL_LOGIN_BONUS);
 
-// None when the answer names a record that the design data doesn't have there.
+// Empty when the answer names a record that the design data doesn't have there.
 std::vector<std::shared_ptr<RewardData>> readClaimedLines(const SGetLoginRewardResponse& answer) {
     const auto& manager = CumulativeLoginRewardManager::instance();
     if (answer.type == SGetLoginRewardResponse::uGetNewPlayerReward) {
@@ -62,9 +61,7 @@ CumulativeLoginRewardModule::CumulativeLoginRewardModule() {
     addCallback(MessageType::S_CUMULATIVE_GET_LOGIN_REWARD_RESPONSE, &Self::onRewardResponse);
     // Holidays begin and end; the days of login only grow with a login.
     GameDay::instance().renewed.add({this, "new day", [this] {
-                                         if (UIMain::instance().currentPanel() ==
-                                             UiConstant::PANEL_LOGIN_BONUS)
-                                             showLoginRewardList();
+                                         if (loginRewards.isShown()) showLoginRewardList();
                                      }});
 
     stage::World::current().get<UserNotices>().levelReached.add(
@@ -148,10 +145,10 @@ void CumulativeLoginRewardModule::onClose() {
             CelebrationEntranceModule::instance().showCelebrationEntrancePanel();
             break;
         case Then::campaign:
-            BattleListModule::instance().showList();
+            BattleListModule::instance().showListAsLeft();
             break;
     }
-    UIMain::instance().deletePanel(loginRewards.id());
+    loginRewards.drop();
 }
 
 }  // namespace talvek

@@ -1,7 +1,7 @@
 #include "talvek/bonus/inpour_bonus_module.h"
 
 #include "talvek/activity/celebration_entrance_module.h"
-#include "talvek/bonus/bonus_claim_logic.h"
+#include "talvek/bonus/bonus_claim.h"
 #include "talvek/bonus/bonus_data.h"
 #include "talvek/game/constant.h"
 #include "talvek/game/net_message_helper.h"

@@ -8,6 +8,7 @@
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/core/util/collation.h"
 #include "talvek/game/net_message_helper.h"
+#include "talvek/hero/hero.h"
 #include "talvek/hero/hero_detail_module.h"
 #include "talvek/hero/hero_order.h"
 #include "talvek/home/home_module.h"

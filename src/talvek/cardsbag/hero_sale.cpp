@@ -4,6 +4,7 @@
 #include <tuple>
 
 #include "talvek/core/util/collation.h"
+#include "talvek/hero/hero.h"
 #include "talvek/ui/hero/hero_ui_data.h"
 #include "talvek/user/user.h"
 

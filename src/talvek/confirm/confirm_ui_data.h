@@ -37,7 +37,7 @@ struct CommonConfirmBtn {
 struct ConfirmUiData {
     using Callback = stage::Callback<void()>;
 
-    // With a title and a text from the table of texts.
+    // A dialog with a title and a text from the table of texts.
     static ConfirmUiData ofTexts(std::string_view titleKey, std::string_view textKey);
     // The text repeats the title: "Prayer failure: Insufficient Gold".
     static ConfirmUiData ofFailure(std::string_view titleKey, std::string_view reasonKey);

@@ -36,7 +36,8 @@ class Record {
     static const RecordClass& classDescription();
     virtual const RecordClass& recordClass() const { return classDescription(); }
 
-    // A member by its name. Null, or false, when there is none; false also when something didn't fit.
+    // A member by its name. Null, or false, when there is no such member; false also when something didn't
+    // fit.
     Value get(std::string_view member) const;
     bool set(std::string_view member, const Value& value);
 

@@ -206,7 +206,7 @@ struct RecordClass {
     std::size_t size;                            // of one object, in bytes
     Record* (*make)();                           // with its defaults
 
-    // Inherited members count; null when there is none of that name.
+    // Inherited members count; null for an unknown name.
     const MemberDescription* findMember(std::string_view member) const;
     // Inherited ones first.
     std::vector<const MemberDescription*> allMembers() const;

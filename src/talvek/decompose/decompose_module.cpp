@@ -10,13 +10,13 @@
 #include "talvek/game/constant.h"
 #include "talvek/game/net_message_helper.h"
 #include "talvek/game/reward_grant.h"
+#include "talvek/hero/hero.h"
 #include "talvek/item/item_data.h"
 #include "talvek/msg/decompose.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/fragment/panel_decompose_card.h"
 #include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
-#include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
 
 namespace talvek {
@@ -129,7 +129,7 @@ void DecomposeModule::showScrollList() {
 }
 
 void DecomposeModule::onBack() {
-    UIMain::instance().deletePanel(decomposeScreen.id());
+    decomposeScreen.drop();
     FragmentsModule::instance().showFragmentList();
 }
 

@@ -1,8 +1,11 @@
 #include "talvek/equip/equip.h"
 
+#include "talvek/battlearray/battle_array_data.h"
 #include "talvek/core/util/bounded.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/game/constant.h"
+#include "talvek/hero/hero.h"
+#include "talvek/hero/hero_data.h"
 #include "talvek/item/item_data.h"
 #include "talvek/msg/records.h"
 #include "talvek/shareCard/share_card_data.h"

@@ -31,7 +31,7 @@ class Equip : public DynamicData {
     int32_t readEquipAttack() const;
     int32_t readEquipArmor() const;
 
-    int32_t getEquipInSlot() const;  // the slot of the player's lineup that wears it; -1 for none
+    int32_t getEquipInSlot() const;  // the slot of the player's lineup that wears it, or -1
     EquipUiData readEquipUiData() const;
     CardPropInfoData readEquipCardInfoUiData() const;
     ShareCardData readShareCardData() const;
@@ -57,7 +57,7 @@ class EquipGroup {
     // Helmet, armour and weapon; a missing one leaves that place as it is.
     void initByMsg(const std::vector<std::shared_ptr<SEquipInfo>>& equips);
 
-    // In the order in which their effects add up; entries may be null.
+    // The pieces in the order in which their effects add up; entries may be null.
     std::array<std::shared_ptr<Equip>, 3> pieces() const { return {helmet, armor, weapon}; }
     std::shared_ptr<Equip>& place(int32_t equipType);  // of a type of EquipData; the weapon for any other
     EquipGroupUiData readUiData() const;

@@ -19,7 +19,7 @@ struct UpgradeEntry : Record {
     int32_t maxLimit = 0;
     int32_t action = ACTION_NONE;
     std::vector<std::string> params;  // the scrolls that open a level
-    PropertyValues upAttribute;       // a tempering level
+    PropertyValues upAttribute;       // what each tempering level adds
     TALVEK_RECORD(UpgradeEntry, Record, "talvek.equip.UpgradeEntry", maxLimit, action, params, upAttribute)
 };
 
@@ -65,10 +65,10 @@ struct EquipData : DesignData {
 };
 
 struct EquipManager : DataManager<EquipManager, EquipData> {
-    std::map<std::string, int32_t> mapQualityToExp;  // that a piece gives when fed
-    std::map<std::string, int32_t> mapUpgradeToExp;  // that each tempering level takes
+    std::map<std::string, int32_t> mapQualityToExp;  // experience that a piece gives when it is fed
+    std::map<std::string, int32_t> mapUpgradeToExp;  // experience that each tempering level takes
     std::map<std::string, std::map<std::string, int32_t>> mapStrenthenMoney;
-    std::map<std::string, PropertyValues> mapQualityToStrenProps;  // more a strengthen level
+    std::map<std::string, PropertyValues> mapQualityToStrenProps;  // what each strengthen level adds
 
     std::shared_ptr<const EquipData> readEquipData(std::string_view id) const { return readDesignData(id); }
     int32_t readStrengthenMoney(const std::string& strategy, int32_t strengthenLv) const;

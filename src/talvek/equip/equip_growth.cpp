@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "talvek/equip/equip.h"
 #include "talvek/equip/equip_lists.h"
 #include "talvek/game/constant.h"
 #include "talvek/item/item_data.h"

@@ -16,7 +16,7 @@ class EquipGrowth {
   public:
     enum class Way { tempering, breakthrough };
 
-    // None when the player has no such piece, or its design is unknown.
+    // Empty when the player has no such piece, or its design is unknown.
     static std::optional<EquipGrowth> of(const std::string& equipId);
 
     Equip& piece() const { return *piece_; }
@@ -36,7 +36,8 @@ class EquipGrowth {
 
     // The pieces that are chosen already, then the other spare ones.
     EquipList materials(const std::vector<std::string>& chosenIds) const;
-    // The cheapest of the pieces that are meant to be fed, as many as are needed. None when there are none.
+    // The cheapest of the pieces that are meant to be fed, as many as are needed. Empty when there is no such
+    // piece.
     std::optional<EquipList> automaticPick(Way way) const;
     // Whether the player should be asked before it is fed.
     static bool isPrecious(const Equip& material, Way way);

@@ -4,6 +4,8 @@
 
 #include "talvek/core/util/collation.h"
 #include "talvek/core/util/look_up.h"
+#include "talvek/equip/equip.h"
+#include "talvek/hero/hero.h"
 #include "talvek/hero/hero_order.h"
 #include "talvek/user/user.h"
 

@@ -7,8 +7,10 @@
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/core/util/utility.h"
+#include "talvek/equip/equip.h"
 #include "talvek/equip/equip_lists.h"
 #include "talvek/game/net_message_helper.h"
+#include "talvek/hero/hero.h"
 #include "talvek/hero/hero_detail_module.h"
 #include "talvek/home/home_module.h"
 #include "talvek/msg/equip.h"
@@ -150,7 +152,7 @@ void EquipModule::onUIBagBack() {
 
 void EquipModule::onUIInSlotBack(const EquipEvent& event) {
     HeroDetailModule::instance().showInSlotHeroDetail(event.equipInSlot);
-    UIMain::instance().deletePanel(screen().id());
+    screen().drop();
 }
 
 // ---------------------------------------------------------------- putting on and taking off

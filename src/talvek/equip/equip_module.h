@@ -86,7 +86,7 @@ class EquipModule : public Module {
 
     bool isForSlot_ = false;         // opened from a hero's slot, and not as the bag
     bool isUncertain_ = false;       // an answer was lost
-    bool putsOnFromDetail_ = false;  // else from the page of a slot
+    bool putsOnFromDetail_ = false;  // a piece is put on from its own page, and not from that of a slot
     std::vector<std::string> pendingSale_;
 };
 

@@ -4,6 +4,7 @@
 #include "talvek/core/util/bounded.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/core/util/utility.h"
+#include "talvek/equip/equip.h"
 #include "talvek/equip/equip_growth.h"
 #include "talvek/equip/equip_module.h"
 #include "talvek/game/net_message_helper.h"
@@ -25,7 +26,7 @@ const StatusTable strengthenRefusals(StringTable::EQUIP_ERROR_MSG_STREN_TITLE,
                                        StringTable::EQUIP_ERROR_MSG_STREN_NOT_ENOUGH_MONE}});
 
 // The piece that a feed has made takes the place of the old one, and what was fed is gone. Returns that
-// piece; null, with nothing changed, when the answer names none.
+// piece; null, with nothing changed, when the answer names no piece.
 template <class Answer>
 std::shared_ptr<Equip> applyFeed(const Answer& answer) {
     if (!answer.updateEquip) return nullptr;

@@ -34,7 +34,7 @@ std::int32_t usableAmount(const RewardData& material) {
     return User::instance().readUsableAmount(material.type, material.rewardID);
 }
 
-// None for an offer without materials, which has no bound.
+// Empty for an offer without materials, which has no bound.
 std::optional<std::int32_t> possibleCount(const ExchangeData& offer) {
     std::optional<std::int32_t> least;
     for (const auto& material : offer.materials) {
@@ -94,7 +94,7 @@ int ExchangeModule::exchangeAmount() const {
 
 void ExchangeModule::onUIExchangeShopClickBack() {
     MallEntranceModule::instance().showMallEntrance();
-    UIMain::instance().deletePanel(exchangeScreen.id());
+    exchangeScreen.drop();
 }
 
 void ExchangeModule::onUIBottomChangeClick(const ExchangeShopBottomEvent& event) {

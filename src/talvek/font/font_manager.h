@@ -25,7 +25,7 @@ class FontManager : public stage::Listener {
 
     static FontManager& instance();
 
-    // Of a download: 100 when the font is there, or can't be had.
+    // Told how far the download is: 100 when the font is there, or can't be had.
     stage::Callback<void(int percent)> cbPercent;
 
     bool isChineseBlank() const;  // the device needs the font

@@ -5,6 +5,7 @@
 #include "talvek/core/util/collation.h"
 #include "talvek/fragments/fragments_data.h"
 #include "talvek/game/constant.h"
+#include "talvek/hero/hero_data.h"
 #include "talvek/shareCard/share_card_data.h"
 #include "talvek/text/string_table.h"
 #include "talvek/user/user.h"

@@ -7,8 +7,8 @@ namespace talvek {
 // Fragments make a whole: a hero (type 10) or an equipment scroll (type 50), whose pictures they borrow.
 struct FragmentsData : ItemData {
     std::string fragmentId;    // the hero or the scroll
-    int32_t amount = 0;        // that make one
-    int32_t commonAmount = 0;  // of which universal fragments may be so many
+    int32_t amount = 0;        // how many fragments make one
+    int32_t commonAmount = 0;  // how many of them may be universal fragments
 
     std::string readProductName() const;  // of the hero or the scroll
     std::string readFragmentIcon() const;

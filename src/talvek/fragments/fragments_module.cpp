@@ -9,6 +9,7 @@
 #include "talvek/fragments/fragments_data.h"
 #include "talvek/game/constant.h"
 #include "talvek/game/net_message_helper.h"
+#include "talvek/hero/hero.h"
 #include "talvek/home/home_module.h"
 #include "talvek/msg/fragments.h"
 #include "talvek/shareCard/share_card_data_manager.h"
@@ -118,7 +119,7 @@ void FragmentsModule::returnHome() {
 }
 
 void FragmentsModule::onDecomposeClick() {
-    UIMain::instance().deletePanel(fragmentScreen.id());
+    fragmentScreen.drop();
     DecomposeModule::instance().showDecomposePanel();
 }
 

@@ -8,7 +8,7 @@ namespace talvek {
 struct FriendsInteractData : DesignData {
     int32_t maxEnergyTimes = 20;  // gifts sent a day, one to each friend
     int32_t bonusPoint = 2;       // energy in a gift
-    int32_t money = 0;            // that sending one brings
+    int32_t money = 0;            // earned by sending a gift
     int32_t pkUserLevelLimit = 40;
     int32_t pkMaxTimes = 20;  // fights a day, one against each friend
     int32_t pkWinPvpPoint = 200;

@@ -1,8 +1,10 @@
 #include "talvek/friend/friends_list.h"
 
 #include "talvek/core/util/look_up.h"
+#include "talvek/equip/equip.h"
 #include "talvek/friend/friends_data.h"
 #include "talvek/game/constant.h"
+#include "talvek/hero/hero.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/friend/friend_ui_data.h"
 #include "talvek/user/user.h"

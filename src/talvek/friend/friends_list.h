@@ -22,7 +22,7 @@ struct Friends {
     std::string sign;
     int32_t level = 0;
     double lastLoginTime = 0;
-    // The leader hero with its equipment and book; null when the server sent none.
+    // The leader hero with its equipment and book; null when the server has sent no hero.
     std::shared_ptr<Hero> heroLeader;
     std::shared_ptr<EquipGroup> equipGroup;
     std::shared_ptr<UserArtOfWarBook> artOfWarBooks;

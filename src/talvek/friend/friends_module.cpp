@@ -13,8 +13,8 @@
 #include "talvek/text/string_table.h"
 #include "talvek/ui/friend/friend_events.h"
 #include "talvek/ui/friend/panel_friends.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
-#include "talvek/ui/ui_main.h"
 #include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 
@@ -104,62 +104,64 @@ FriendsModule::FriendsModule() {
 
 // ---------------------------------------------------------------- views
 
-std::shared_ptr<PanelFriends> FriendsModule::panel() {
-    return UIMain::instance().getPanel<PanelFriends>(UiConstant::PANEL_FRIEND);
+Screen<PanelFriends> FriendsModule::screen() {
+    return Screen<PanelFriends>(UiConstant::PANEL_FRIEND);
 }
 
 bool FriendsModule::isShown(View view) const {
-    return currentPanel_ == view && UIMain::instance().currentPanel() == UiConstant::PANEL_FRIEND;
+    return currentPanel_ == view && screen().isShown();
 }
 
 void FriendsModule::show() {
-    UIMain::instance().showPanel(UiConstant::PANEL_FRIEND);
+    PanelFriends& panel = screen().open();
     showFriendList();
-    panel()->friendList().setNewFriendsNumber(int(FriendsManager::instance().friends().applys.size()));
+    panel.friendList().setNewFriendsNumber(int(FriendsManager::instance().friends().applys.size()));
 }
 
 void FriendsModule::showCurrentPanel() {
-    UIMain::instance().showPanel(UiConstant::PANEL_FRIEND);
+    screen().open();
     showView(currentPanel_);
 }
 
 // A list is also refilled behind another screen, whose bar must stay as it is.
 void FriendsModule::showView(View view) {
-    const auto screen = panel();
-    if (!screen) return;
+    const auto panel = screen().ifKept();
+    if (!panel) return;
     switch (currentPanel_ = view) {
         case NO_VIEW:
             return;
         case PANEL_FRIEND_LIST:
-            screen->showFriendList();
+            panel->showFriendList();
             break;
         case PANEL_APPLY_LIST:
-            screen->showApplyList();
+            panel->showApplyList();
             break;
         case PANEL_MY_INFO:
-            screen->showMyInfo();
+            panel->showMyInfo();
             break;
         case PANEL_SCAN_QR:
-            screen->showScanQr();
+            panel->showScanQr();
             break;
         case PANEL_FRIEND_INFO:
-            screen->showFriendInfo();
+            panel->showFriendInfo();
             break;
     }
     if (isShown(view)) UIMain::instance().showBottom(view == PANEL_FRIEND_LIST);
 }
 
 void FriendsModule::showFriendList() {
-    if (!panel()) return;
+    const auto panel = screen().ifKept();
+    if (!panel) return;
     const auto& list = FriendsManager::instance().friends();
-    panel()->friendList().initData(sortedRows(list.friends), list.friendAmountMax);
+    panel->friendList().initData(sortedRows(list.friends), list.friendAmountMax);
     showView(PANEL_FRIEND_LIST);
 }
 
 void FriendsModule::showApplyList() {
-    if (!panel()) return;
+    const auto panel = screen().ifKept();
+    if (!panel) return;
     const auto& list = FriendsManager::instance().friends();
-    panel()->applyList().initData(sortedRows(list.applys), int(list.friends.size()), list.friendAmountMax);
+    panel->applyList().initData(sortedRows(list.applys), int(list.friends.size()), list.friendAmountMax);
     showView(PANEL_APPLY_LIST);
 }
 
@@ -167,7 +169,7 @@ void FriendsModule::showFriendInfo(const FriendUiData& player, InfoStatus status
     friendInfoStatus_ = status;
     showView(PANEL_FRIEND_INFO);
     setInteractiveData(player.gamerTag);
-    auto& view = panel()->friendInfo();
+    auto& view = screen().ensureOpen().friendInfo();
     view.initData(player);
     status == FRIEND_INFO_STATUS_ADD ? view.showAddButton() : view.showDeleteButton();
 }

@@ -28,10 +28,12 @@ struct SFriendsPKNotify;
 struct SFriendsPkResponse;
 struct SFriendsReceiveEnergy;
 struct SFriendsSendOutEnergyResponse;
+template <class Panel>
+class Screen;
 
 // The player's friends: their list, applications and the signature. The server sends the list unasked, and
 // FriendsManager holds it. Gifts and fights are in friends_module_interaction.cpp; the QR card, the scanner
-// and links in friends_module_codes.cpp.
+// and links in friends_module_links.cpp.
 class FriendsModule : public Module {
   public:
     static const inline std::string URL_TAG_KEYWORD = "fenla_gamertag=";
@@ -41,7 +43,7 @@ class FriendsModule : public Module {
     FriendsModule();
 
     void show();
-    void showCurrentPanel();  // as it was left
+    void showCurrentPanel();  // with the view that the player left
     // `done` is called when the player has closed the dialog with the outcome.
     void addFriendRequest(const std::string& gamerTag, stage::Callback<void()> done = {});
 
@@ -65,7 +67,7 @@ class FriendsModule : public Module {
     enum InfoStatus { FRIEND_INFO_STATUS_ADD, FRIEND_INFO_STATUS_DELETE };
 
     // ---- views
-    static std::shared_ptr<PanelFriends> panel();  // none before the first visit
+    static Screen<PanelFriends> screen();  // kept from the first visit on
     bool isShown(View view) const;
     void showView(View view);
     void showFriendList();

@@ -9,6 +9,7 @@
 #include "talvek/friend/friends_module.h"
 #include "talvek/ui/friend/friend_events.h"
 #include "talvek/ui/friend/panel_friends.h"
+#include "talvek/ui/screen.h"
 #include "talvek/user/user.h"
 
 // What friends do for and against each other, once a day: gifts of energy, and fights.
@@ -82,13 +83,13 @@ std::string FriendsModule::createPKResultStr(double pkTime, bool isWin, bool isP
 void FriendsModule::onNewDay() {
     FriendsManager::instance().friends().resetEnergySendOut();
     FriendsManager::instance().friends().clearUserVsFriends();
-    if (isShown(PANEL_FRIEND_INFO)) setInteractiveData(panel()->friendInfo().gamerTag());
+    if (isShown(PANEL_FRIEND_INFO)) setInteractiveData(screen().ensureOpen().friendInfo().gamerTag());
 }
 
 void FriendsModule::setInteractiveData(const std::string& gamerTag) {
     const auto& list = FriendsManager::instance().friends();
     const auto rules = interactionRules();
-    auto& view = panel()->friendInfo();
+    auto& view = screen().ensureOpen().friendInfo();
     view.setGetEnergyNum(rules.bonusPoint);
     view.setSendPKTimes(std::max(0, rules.pkMaxTimes - int(list.userVsFriendsGamertagList.size())));
     view.setSendEnergyTimes(std::max(0, rules.maxEnergyTimes - int(list.energySendOut.size())),
@@ -99,7 +100,8 @@ void FriendsModule::setInteractiveData(const std::string& gamerTag) {
 }
 
 bool FriendsModule::refreshFriendInfo(const std::string& gamerTag) {
-    if (!isShown(PANEL_FRIEND_INFO) || panel()->friendInfo().gamerTag() != gamerTag) return false;
+    if (!isShown(PANEL_FRIEND_INFO) || screen().ensureOpen().friendInfo().gamerTag() != gamerTag)
+        return false;
     setInteractiveData(gamerTag);
     return true;
 }
@@ -110,7 +112,8 @@ void FriendsModule::onFriendsSendOutEnergyResponse(const SFriendsSendOutEnergyRe
     if (answer.result != Sent::SUCCESS) return giftRefusals.tell(answer.result);
     FriendsManager::instance().friends().addSendOut(answer.gamerTag);
     User::instance().changeMoney(answer.money);
-    if (refreshFriendInfo(answer.gamerTag)) panel()->friendInfo().getMoney(interactionRules().money);
+    if (refreshFriendInfo(answer.gamerTag))
+        screen().ensureOpen().friendInfo().getMoney(interactionRules().money);
 }
 
 void FriendsModule::onUIFriendsGetEnergy(const FriendApplyDisplayEvent& event) {
@@ -127,7 +130,8 @@ void FriendsModule::onFriendsGetEnergyResponse(const SFriendsGetEnergyResponse& 
     if (answer.energy <= 0) return;
     User::instance().changeEnergy(answer.energy - User::instance().energy());
     FriendsManager::instance().friends().removeReceive(answer.gamerTag);
-    if (refreshFriendInfo(answer.gamerTag)) panel()->friendInfo().getEnergy(interactionRules().bonusPoint);
+    if (refreshFriendInfo(answer.gamerTag))
+        screen().ensureOpen().friendInfo().getEnergy(interactionRules().bonusPoint);
 }
 
 void FriendsModule::onFriendsReceiveEnergy(const SFriendsReceiveEnergy& gift) {

@@ -24,7 +24,7 @@ class GameMain {
     TCPLink& link() const;
     User& user() const;
 
-    // Of the pictures: 0 high, 1 medium, 2 low.
+    // The quality of the pictures: 0 high, 1 medium, 2 low.
     int quality() const { return quality_; }
     void setQuality(int quality);
 
@@ -34,7 +34,8 @@ class GameMain {
     ServerInfo serverInfo() const;
     void setSelectedServerInfo(ServerInfo info) { selectedServerInfo_ = std::move(info); }
 
-    // At the start, and again after each later update: the new data then takes the place of the old.
+    // Sets the game up at the start, and again after each later update: the new data then takes the place of
+    // the old.
     void initGame();
     // Another player logs in. The last one's state, modules, screens and unsent requests go.
     void forgetPlayer();

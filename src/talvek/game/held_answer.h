@@ -27,7 +27,7 @@ class HeldAnswer : public stage::Listener {
                                                                     UserNotices::KEPT_ANSWERS);
     }
 
-    // Whoever is told so has to ask.
+    // True once the interval is over. Whoever gets this answer has to ask.
     bool mayAsk() { return GameUtil::checkTime(questionTime_, interval_); }
 
     void hold(Answer answer) { answer_ = std::move(answer); }

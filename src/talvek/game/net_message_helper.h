@@ -21,10 +21,8 @@ namespace talvek {
 //
 // No feature needs code of its own for these cases:
 // - A double tap. From the send on, the screen takes no taps: invisibly at first (for a quarter of a second,
-// even if
-//   the answer comes sooner), then under the overlay.
-//   Requests are never dropped for it, so code may send several in a row, or the next from an answer's
-//   handler.
+//   even if the answer comes sooner), then under the overlay. Requests are never dropped for it, so code may
+//   send several in a row, or the next from an answer's handler.
 // - A link that is cut in mid-request, or 18 s of silence. The player gets the disconnect dialog. The request
 //   is not sent again, since the server may have carried it out; the next login brings the true state.
 // - A link that is down at the send. The request waits for the next login, which sends or drops it.

@@ -14,8 +14,8 @@ struct HeroDevelopUiData;
 struct HeroUiData;
 
 // The tutorial: what the player is shown next. Features call its hooks at the moments named here, for every
-// player; a hook decides by the saved steps whether there is anything to show. The scripts stand
-// in battle_guides_logic.cpp and feature_guides_logic.cpp.
+// player; a hook decides by the saved steps whether there is anything to show. The scripts stand in
+// battle_guides.cpp and feature_guides.cpp.
 class GuideModule : public Module {
   public:
     static GuideModule& instance();

@@ -9,7 +9,6 @@
 #include "talvek/ui/hero/hero_ui_data.h"
 #include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
-#include "talvek/ui/ui_main.h"
 
 namespace talvek {
 
@@ -52,7 +51,7 @@ void HandBookModule::onClickHandBookCard(const CardInfoClickEvent& event) {
 
 void HandBookModule::onClickHandBookBack() {
     SystemModule::instance().showPanel();
-    UIMain::instance().deletePanel(handBook.id());
+    handBook.drop();
 }
 
 }  // namespace talvek

@@ -1,6 +1,8 @@
 #include "talvek/hero/guard_place.h"
 
 #include "talvek/core/util/look_up.h"
+#include "talvek/equip/equip.h"
+#include "talvek/hero/hero.h"
 #include "talvek/hero/hero_guard_data.h"
 #include "talvek/user/user.h"
 

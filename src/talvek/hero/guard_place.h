@@ -17,7 +17,7 @@ struct HeroGuardDetailData;
 // what he may wear. It is made for one question and not kept.
 class GuardPlace {
   public:
-    // None unless the player has that hero, and the design data gives him that place.
+    // Empty unless the player has that hero, and the design data gives him that place.
     static std::optional<GuardPlace> find(const std::string& masterId, std::int32_t index);
 
     Hero& master() const { return *master_; }
@@ -34,7 +34,7 @@ class GuardPlace {
         double add = 0, percent = 0;
     };
     Gain gainWith(const Hero& candidate) const;
-    bool isOfLowerQuality(const Hero& candidate) const;  // than the present guard
+    bool isOfLowerQuality(const Hero& candidate) const;  // compared with the present guard
     bool exceedsCommanding(const Hero& candidate) const;
 
     // After the server has agreed. The card leaves the player's collection, and the one before is lost.

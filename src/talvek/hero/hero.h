@@ -120,7 +120,6 @@ class Hero : public DynamicData {
     // False for a property that a hero doesn't have.
     bool modifyAttribute(int32_t property, double percent, double add);
     void grow(const HeroData& design);
-    void readSkills(const HeroData& design);
     void addStrengthening(const HeroData& design);
     void addHighStrengthening(const HeroData& design);
     void addGuards(const HeroData& design);

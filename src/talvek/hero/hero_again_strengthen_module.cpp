@@ -5,6 +5,7 @@
 #include "talvek/core/util/bounded.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/game/net_message_helper.h"
+#include "talvek/hero/hero.h"
 #include "talvek/hero/hero_strengthen_module.h"
 #include "talvek/home/home_module.h"
 #include "talvek/msg/hero.h"

@@ -1,5 +1,6 @@
 #include "talvek/hero/hero_attributes.h"
 
+#include "talvek/battlearray/battle_array_data.h"
 #include "talvek/core/util/bounded.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/equip/equip.h"
@@ -7,6 +8,7 @@
 #include "talvek/hero/hero.h"
 #include "talvek/hero/hero_guard_data.h"
 #include "talvek/hero/lineup.h"
+#include "talvek/rank/rank_data.h"
 #include "talvek/user/user.h"
 
 namespace talvek {

@@ -10,13 +10,13 @@ class Hero;
 class Equip;
 struct Lineup;
 
-// The attributes of a hero while they add up: what it has itself, and what its place in a lineup
-// gives it. Whole numbers are cut after each addition.
+// The attributes of a hero while they add up: what it has itself, and what its place in a lineup gives it.
+// Whole numbers are cut after each addition.
 class HeroAttributes {
   public:
     enum class HitPoints { whole, exact };
 
-    // With the equipment, the rank, the books and the formation of the lineup, if it stands there.
+    // The hero's attributes with the equipment, rank, books and formation of the lineup, if it stands there.
     static HeroAttributes inLineup(const Hero& hero, const Lineup& lineup,
                                    HitPoints hitPoints = HitPoints::whole);
 

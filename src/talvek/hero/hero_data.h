@@ -11,7 +11,7 @@ namespace talvek {
 struct HeroQualityUpMaterials : Record {
     int32_t materialType = 40;  // 40 from the bag of hero materials, 1 hero cards
     std::string materialId;
-    int32_t herosStrengthenLv = 0;  // of the cards, at least
+    int32_t herosStrengthenLv = 0;  // the stars that these cards need at least
     int32_t materialAmount = 1;
     TALVEK_RECORD(HeroQualityUpMaterials, Record, "talvek.hero.HeroQualityUpMaterials", materialType,
                   materialId, herosStrengthenLv, materialAmount)
@@ -23,7 +23,7 @@ struct HeroQualityUpData : DesignData {
     int32_t strengthenLvRequirement = 0;
     int32_t moneyRequirement = 0;
     std::vector<std::shared_ptr<HeroQualityUpMaterials>> resList;
-    int32_t lvPunishment = 0;  // levels lost by it, though never the first
+    int32_t lvPunishment = 0;  // levels that the card loses, but never its first
     TALVEK_RECORD(HeroQualityUpData, DesignData, "talvek.hero.HeroQualityUpData", newCardID, lvRequirement,
                   strengthenLvRequirement, moneyRequirement, resList, lvPunishment)
 };
@@ -111,8 +111,8 @@ struct HeroData : DesignData {
     int32_t lvMax = 0;
     int32_t lvInit = 1;
     std::string levelUpExpId;
-    int32_t paramExpSacrifice = 0;  // experience when swallowed, a level
-    int32_t paramPriceSell = 0;     // money when sold, a level
+    int32_t paramExpSacrifice = 0;  // experience that it gives when swallowed, for each of its levels
+    int32_t paramPriceSell = 0;     // money that it brings when sold, for each of its levels
     int32_t fightingPower = 0;
     // Each attribute at level 1, and what every further level adds.
     int32_t hpInit = 0;
@@ -139,7 +139,7 @@ struct HeroData : DesignData {
     std::vector<Value> spPowerAmplify;
     std::string combatSkillID;
     std::string specialSkillID;
-    std::string leaderSkillID;  // of monsters; empty where heroes learn theirs, as this one would stay
+    std::string leaderSkillID;  // for monsters only: a hero learns his, and couldn't lose this one
     std::string passiveSkillID;
     std::vector<std::shared_ptr<HeroCombiningData>> combiningDataList;
     double csProbability = 0;  // of a combined skill
@@ -162,7 +162,8 @@ struct HeroData : DesignData {
     ShareCardData readShareCardData() const;
     // A level beyond the last star; null when the card has no such level.
     std::shared_ptr<const HeroStrengthenLevelData> highStrengthenLevel(int32_t level) const;
-    // At a level beyond the last star: the special skill that replaces the card's own, empty for none.
+    // At a level beyond the last star: the special skill that replaces the card's own; empty when it keeps
+    // its own.
     std::string readStrengthenSkillData(int32_t level) const;
     const PropertyValues& readStrengthenPropertyData(int32_t level) const;
 
@@ -191,7 +192,7 @@ struct HeroManager : DataManager<HeroManager, HeroData> {
     std::map<std::string, std::shared_ptr<HeroLevelUpData>> mapLevelUpExp;
     std::map<std::string, int32_t> mapQualityColor;
     std::map<std::string, int32_t> mapCommanding;           // points a hero takes in the lineup, by quality
-    std::map<std::string, int32_t> mapCommandingStengthen;  // and the points more at each star
+    std::map<std::string, int32_t> mapCommandingStengthen;  // points that each number of stars adds
     std::map<std::string, std::map<std::string, std::shared_ptr<HeroStrengthenStrategy>>>
         mapStrengthenStrategy;  // by strategy and star
     std::map<std::string, std::shared_ptr<HeroStrengthenData>> heroStrengthenData;

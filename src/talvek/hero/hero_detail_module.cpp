@@ -7,10 +7,12 @@
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/core/util/utility.h"
+#include "talvek/equip/equip.h"
 #include "talvek/equip/equip_module.h"
 #include "talvek/friend/friends_module.h"
 #include "talvek/game/net_message_helper.h"
 #include "talvek/guide/guide_module.h"
+#include "talvek/hero/hero.h"
 #include "talvek/hero/hero_guard_data.h"
 #include "talvek/home/home_module.h"
 #include "talvek/msg/hero.h"
@@ -183,7 +185,7 @@ void HeroDetailModule::refreshByReconnect() {
 }
 
 void HeroDetailModule::onUIBackHome() {
-    UIMain::instance().deletePanel(screen().id());
+    screen().drop();
     HomeModule::instance().showPanelHome();
 }
 
@@ -257,7 +259,7 @@ stage::Callback<void()> HeroDetailModule::remember(SlotRequests& requests, std::
             }};
 }
 
-// The oldest request, which has now been answered; none if the server has refused it.
+// The oldest request, which has now been answered; empty if the server has refused it.
 std::optional<HeroDetailModule::SlotRequest> HeroDetailModule::takeGranted(SlotRequests& requests,
                                                                            std::int32_t status) {
     if (requests.empty()) {

@@ -6,6 +6,7 @@
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/confirm/status_table.h"
 #include "talvek/core/util/collation.h"
+#include "talvek/hero/hero.h"
 #include "talvek/hero/hero_order.h"
 #include "talvek/msg/hero.h"
 #include "talvek/user/user.h"

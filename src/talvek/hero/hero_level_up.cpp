@@ -6,6 +6,7 @@
 
 #include "talvek/core/util/bounded.h"
 #include "talvek/core/util/collation.h"
+#include "talvek/hero/hero.h"
 #include "talvek/user/user.h"
 
 namespace talvek {

@@ -24,8 +24,8 @@ class HeroLevelUp {
 
     // All cards outside the formations, the least precious first.
     std::vector<HeroUiData> candidates() const;
-    // Of the cards that are made to be swallowed, the smallest, until the slots are full or the maximum level
-    // is reached. None when the player has no such card.
+    // Picks the smallest of the cards that are made to be swallowed, until the slots are full or the maximum
+    // level is reached. Empty when the player has no such card.
     std::optional<std::vector<HeroUiData>> automaticPick() const;
 
   private:

@@ -6,6 +6,7 @@
 #include "talvek/core/util/utility.h"
 #include "talvek/game/net_message_helper.h"
 #include "talvek/guide/guide_module.h"
+#include "talvek/hero/hero.h"
 #include "talvek/hero/hero_detail_module.h"
 #include "talvek/hero/hero_develop_module.h"
 #include "talvek/hero/hero_level_up.h"

@@ -27,7 +27,7 @@ class HeroStrengthenModule : public Module {
     void strengthen(const std::string& heroId);
     void onUIInfoCancel();
 
-    // The hero or bodyguard that is chosen on the screen; empty for none.
+    // The hero or bodyguard that is chosen on the screen; empty while nobody is chosen.
     const std::string& heroId() const { return heroId_; }
     // The chosen hero has gained a level beyond its last star, and moves to the left of the page.
     void showHighStrengthenSuccess();

@@ -1,5 +1,7 @@
+#include "talvek/battlearray/battle_array_data.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/core/util/number_text.h"
+#include "talvek/equip/equip.h"
 #include "talvek/game/constant.h"
 #include "talvek/hero/hero.h"
 #include "talvek/hero/hero_attributes.h"
@@ -7,6 +9,7 @@
 #include "talvek/hero/hero_quality_up.h"
 #include "talvek/hero/hero_strengthen.h"
 #include "talvek/hero/lineup.h"
+#include "talvek/rank/rank_data.h"
 #include "talvek/ui/info/hero_bodyguard_ui_data.h"
 #include "talvek/user/user.h"
 

@@ -1,6 +1,8 @@
 #include "talvek/hero/lineup.h"
 
 #include "talvek/core/util/look_up.h"
+#include "talvek/equip/equip.h"
+#include "talvek/hero/hero.h"
 #include "talvek/hero/hero_attributes.h"
 #include "talvek/msg/player_state.h"
 #include "talvek/user/user.h"

@@ -15,7 +15,7 @@ struct Lineup {
     static Lineup of(const User& user);       // shares the player's cards
     static Lineup of(const SUserInfo& info);  // makes cards of its own
 
-    std::int32_t slotOf(std::string_view heroId) const;  // -1 for a hero who stands in none
+    std::int32_t slotOf(std::string_view heroId) const;  // -1 for a hero outside the lineup
     std::int32_t fightingNumber() const;
 
     std::vector<std::shared_ptr<Hero>> heroes;

@@ -23,6 +23,7 @@
 #include "talvek/game/net_message_helper.h"
 #include "talvek/guide/guide_data.h"
 #include "talvek/guide/guide_module.h"
+#include "talvek/hero/hero.h"
 #include "talvek/hero/hero_detail_module.h"
 #include "talvek/hero/hero_level_up_module.h"
 #include "talvek/hero/hero_quality_up_module.h"
@@ -49,6 +50,10 @@
 namespace talvek {
 
 namespace {
+
+constexpr Screen<PanelHome> homeScreen(UiConstant::PANEL_HOME);
+constexpr Screen<PanelCover> coverScreen(UiConstant::PANEL_COVER);
+constexpr Screen<PanelSystemAnnouncement> newsScreen(UiConstant::PANEL_SYSTEM_ANNOUNCEMENT);
 
 constexpr std::int32_t slots = Constant::BATTLE_SLOTS_AMOUNT;
 
@@ -110,26 +115,21 @@ HomeModule::HomeModule() {
     auto& notices = stage::World::current().get<UserNotices>();
     notices.lineupPowerChanged.add({this, &HomeModule::refreshHomeNumber});
     const auto refreshBadges = [this] {
-        if (UIMain::instance().currentPanel() == UiConstant::PANEL_HOME) refreshHomeButtonsNumber();
+        if (homeScreen.isShown()) refreshHomeButtonsNumber();
     };
     notices.rewardsChanged.add({this, "rewards", refreshBadges});
     GameDay::instance().renewed.add({this, "new day", refreshBadges});
-    stage::World::current().get<ConnectionNotices>().answered.add(
-        {this, "answered", [this] {
-             if (UIMain::instance().currentPanel() == UiConstant::PANEL_HOME) refresh();
-         }});
+    stage::World::current().get<ConnectionNotices>().answered.add({this, "answered", [this] {
+                                                                       if (homeScreen.isShown()) refresh();
+                                                                   }});
     notices.featureOpened.add({this, "refresh", [this](std::string_view) { refresh(); }});
-}
-
-PanelHome& HomeModule::panel() const {
-    return UIMain::instance().getClientPanel<PanelHome>(UiConstant::PANEL_HOME);
 }
 
 // ---------------------------------------------------------------- coming home
 
 void HomeModule::showHome() {
     refresh();
-    UIMain::instance().showPanel(UiConstant::PANEL_HOME);
+    homeScreen.open();
 }
 
 void HomeModule::showPanelHome(Guide guide, News news) {
@@ -155,7 +155,7 @@ bool HomeModule::showAnnouncement() {
     _tagShowAnnouncement = false;
     const auto& files = stage::World::current().get<stage::Files>();
     if (!files.exists(announcementClip)) return false;
-    auto& news = talvek::Screen<PanelSystemAnnouncement>(UiConstant::PANEL_SYSTEM_ANNOUNCEMENT).open();
+    auto& news = newsScreen.open();
     news.setAnnouncement(announcementClip);
     if (files.exists(logoClip)) news.setLogoUrl(logoClip);
     return true;
@@ -188,7 +188,7 @@ void HomeModule::initPanelHome(Screen screen, Guide guide, News news) {
         ui.hideAllGuide();
         showPanelHome(guide, news);
     }
-    if (const auto cover = ui.getPanel<PanelCover>(UiConstant::PANEL_COVER)) cover->clearPanel();
+    if (const auto cover = coverScreen.ifKept()) cover->clearPanel();
     refreshAllHeroSlot();
     if (screen == Screen::hidden) refresh();
     GameMain::instance().platformManager().panelHomeInitComplete();
@@ -209,13 +209,13 @@ void HomeModule::refresh() {
 
 void HomeModule::refreshHomeNumber() {
     const auto& player = User::instance();
-    panel().setCommandingNumber(player.getInSlotCommanding(), player.commanding());
-    panel().setFightingNumber(player.readFightingNumber());
+    homeScreen.prepare().setCommandingNumber(player.getInSlotCommanding(), player.commanding());
+    homeScreen.prepare().setFightingNumber(player.readFightingNumber());
 }
 
 void HomeModule::refreshHomeButtonsNumber() {
     const auto& player = User::instance();
-    auto& home = panel();
+    auto& home = homeScreen.prepare();
     home.setEquipBagNumber(std::to_string(player.equips.size()) + "/" +
                            std::to_string(player.getMaxEquipBagAmount()));
     home.setFragmentNumber(std::to_string(FragmentsModule::instance().fragmentsAmount()));
@@ -230,24 +230,24 @@ void HomeModule::refreshBtnStatus() {
     const auto& openLevels = GuideManager::instance().mapOpenLevel;
     for (const auto& [key, setEnabled] : lockedButtons) {
         const std::int32_t openLevel = lookUp(openLevels, key);
-        (panel().*setEnabled)(User::instance().level >= openLevel, openLevel);
+        (homeScreen.prepare().*setEnabled)(User::instance().level >= openLevel, openLevel);
     }
 }
 
 void HomeModule::setHeroSkillEnabled() {
     const std::int32_t openLevel = std::min(booksOpen(), leaderSkillsOpen());
-    panel().setHeroSkillEnabled(User::instance().level >= openLevel, openLevel);
+    homeScreen.prepare().setHeroSkillEnabled(User::instance().level >= openLevel, openLevel);
 }
 
 void HomeModule::setBattleArray(std::int32_t formation) {
-    panel().setBattleArray(formation);
+    homeScreen.prepare().setBattleArray(formation);
 }
 
 void HomeModule::redrawSlot(std::int32_t slot) {
     const auto& hero = lookUp(User::instance().heroSlots, slot);
-    if (!hero) return panel().changeHero(nullptr, slot);
+    if (!hero) return homeScreen.prepare().changeHero(nullptr, slot);
     const HeroUiData shown = hero->readHeroUiData();
-    panel().changeHero(&shown, slot);
+    homeScreen.prepare().changeHero(&shown, slot);
 }
 
 void HomeModule::refreshHeroSlot(const std::shared_ptr<Hero>& hero) {

@@ -9,7 +9,6 @@
 namespace talvek {
 
 class Hero;
-class PanelHome;
 struct HeroExchangeEvent;
 struct HeroSlotEvent;
 struct SHeroExChangeHeroResponse;
@@ -45,7 +44,6 @@ class HomeModule : public Module {
     void refreshHeroSlot(const std::shared_ptr<Hero>& hero);  // nothing for one who isn't in the lineup
     void refreshAllHeroSlot();
     void setBattleArray(std::int32_t formation);
-    PanelHome& panel() const;
 
   private:
     void onUIHeroSlotClicked(HeroSlotEvent& event);
@@ -69,8 +67,8 @@ class HomeModule : public Module {
     bool showAnnouncement();
     void redrawSlot(std::int32_t slot);
 
-    bool _tagShowAnnouncement = true;  // it hasn't been tried in this run
-    Guide _guideBl = Guide::none;      // for when the player has read it
+    bool _tagShowAnnouncement = true;  // the news haven't been tried in this run
+    Guide _guideBl = Guide::none;      // whether the tutorial may begin once the player has read the news
 };
 
 }  // namespace talvek

@@ -53,7 +53,7 @@ struct CashActivityData : DesignData {
     std::string name;
     std::string decription;
     bool allZone = true;
-    // The game servers that take part, unless all do. An empty list names none; a null one leaves none out.
+    // The game servers that take part. An empty list means no server, a missing one means all.
     std::optional<std::vector<int32_t>> zoneList = std::vector<int32_t>();
     std::string startDate;  // "2014-06-01"
     std::string startTime;  // "10:00"
@@ -92,7 +92,7 @@ struct InpourManager : DataManager<InpourManager, InpourData> {
     bool isLegendBox(const std::string& id) const;
     std::vector<std::string> readGooglePlayInpourIDList() const;
 
-    // The one that began first; null when none is open.
+    // The open activity that began first; null while there is no open one.
     std::shared_ptr<const CashActivityData> getOpenedInpourActivity() const;
     std::shared_ptr<const CashActivityData> getOpenedConsumeActivity() const;
     std::shared_ptr<const CashActivityData> readInpourActivityData(const std::string& id) const;

@@ -17,7 +17,7 @@ class InpourDynamicData {
   public:
     void initByMsg(const SInpourInfo& info);
 
-    // Midnights since the last purchase; -1 when there was none. Both are good for 30 days.
+    // Midnights since the last purchase; -1 without any purchase. Both are good for 30 days.
     std::int32_t monthCardPassday() const;
     std::int32_t legendBoxPassday() const;
     bool monthCardOverdue() const;
@@ -29,7 +29,7 @@ class InpourDynamicData {
     void addCash(std::int32_t cash);
 
     std::int32_t monthCardTotalInpour = 0;
-    std::int32_t legendBoxTotalInpour = 0;  // in this run, and one box of an earlier one
+    std::int32_t legendBoxTotalInpour = 0;  // gold from this run's boxes, and from one earlier box
     double lastMonthlyInpourTime = 0;
     double lastLegendBoxBuyTime = 0;
     std::int32_t activityInpour = 0;  // within the running activities

@@ -18,6 +18,7 @@
 #include "talvek/ui/inpour/panel_inpour.h"
 #include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
+#include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 
 namespace talvek {
@@ -46,6 +47,8 @@ std::string channelKey() {
 IPlatformManager& billingPlatform() {
     return GameMain::instance().platformManager();
 }
+
+constexpr Screen<PanelInpour> inpourScreen(UiConstant::PANEL_INPOUR);
 
 std::vector<InpourUIData> readGoldPacks(const std::string& type) {
     std::vector<InpourUIData> packs;
@@ -87,18 +90,23 @@ InpourModule::InpourModule() {
     addCallback(MessageType::S_INPOUR_RESPONSE, &InpourModule::onInpourResponse);
     addCallback(MessageType::S_INPOUR_ERROR, &InpourModule::onInpourError);
     addCallback(MessageType::S_CASH_TRANSACTION_ACTIVITY, &InpourModule::onCashTransactionActivity);
+    GameDay::instance().renewed.add({this, "a day less", [this] {
+                                         if (const auto panel = inpourScreen.ifShown()) showOffers(*panel);
+                                     }});
 }
 
 // ---------------------------------------------------------------- the offers
 
 void InpourModule::showInpourPanel(const std::string& type) {
     currentInpourType_ = type;
+    showOffers(inpourScreen.open());
+}
+
+void InpourModule::showOffers(PanelInpour& panel) const {
     const auto& switches = ProjectSettingManager::instance();
-    Screen<PanelInpour>(UiConstant::PANEL_INPOUR)
-        .open()
-        .initData(readGoldPacks(currentInpourType_),
-                  switches.monthCardDisable ? InpourTermUIData() : readMonthCard(),
-                  switches.legendBoxDisable ? InpourTermUIData() : readLegendBox());
+    panel.initData(readGoldPacks(currentInpourType_),
+                   switches.monthCardDisable ? InpourTermUIData() : readMonthCard(),
+                   switches.legendBoxDisable ? InpourTermUIData() : readLegendBox());
 }
 
 void InpourModule::showPanelByOtherModule() {

@@ -7,6 +7,7 @@
 
 namespace talvek {
 
+class PanelInpour;
 struct InpourTermUIData;
 struct InpourUIEvent;
 struct SCashTransactionActivity;
@@ -36,6 +37,7 @@ class InpourModule : public Module {
     int extraArenaTimesOfLegendBox() const;
 
   private:
+    void showOffers(PanelInpour& panel) const;
     void onInpourUIItemClicked(const InpourUIEvent& event);
     void onReturnEntranceBtnClicked();
     void showInpourConfirmPanel();

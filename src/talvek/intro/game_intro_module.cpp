@@ -2,8 +2,8 @@
 
 #include "stage/files.h"
 #include "talvek/ui/clip/panel_loader_clip.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
-#include "talvek/ui/ui_main.h"
 
 namespace talvek {
 
@@ -14,8 +14,8 @@ GameIntroModule::GameIntroModule() {
 }
 
 void GameIntroModule::showGameIntroPanel(const std::string& file, stage::Callback<void()> back) {
-    auto& ui = UIMain::instance();
-    ui.showPanel<PanelLoaderClip>(UiConstant::PANEL_LOADER_CLIP, back ? back : ui.wayHere())
+    Screen<PanelLoaderClip>(UiConstant::PANEL_LOADER_CLIP)
+        .open(back ? back : UIMain::instance().wayHere())
         .setClipFile(stage::Files().exists(file) ? file : "");
 }
 

@@ -12,8 +12,8 @@
 #include "talvek/invite/invite_data.h"
 #include "talvek/msg/invite.h"
 #include "talvek/ui/invitation/panel_enter_invitation.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
-#include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
 
 namespace talvek {
@@ -56,9 +56,7 @@ std::vector<ShareCardData> creditInviteRewards(const std::vector<std::shared_ptr
     return cards;
 }
 
-PanelEnterInvitation& invitationPopup() {
-    return UIMain::instance().getClientPanel<PanelEnterInvitation>(UiConstant::PANEL_ENTER_INVITATION);
-}
+constexpr Popup<PanelEnterInvitation> codeEntry(UiConstant::PANEL_ENTER_INVITATION);
 
 }  // namespace
 
@@ -66,9 +64,9 @@ TALVEK_MODULE(InviteModule)
 
 InviteModule::InviteModule() {
     using Self = InviteModule;
-    using Popup = PanelEnterInvitation;
-    addCallback(Popup::EVENT_PANEL_ENTER_INVITATION_BACK_CLICK, &Self::onEnterInvitationBackClick);
-    addCallback(Popup::EVENT_PANEL_ENTER_INVITATION_CONFIRM_CLICK, &Self::onEnterInvitationConfrimClick);
+    using Panel = PanelEnterInvitation;
+    addCallback(Panel::EVENT_PANEL_ENTER_INVITATION_BACK_CLICK, &Self::onEnterInvitationBackClick);
+    addCallback(Panel::EVENT_PANEL_ENTER_INVITATION_CONFIRM_CLICK, &Self::onEnterInvitationConfrimClick);
     addCallback(MessageType::S_INVITE_LOAD_RESPONSE, &Self::onInviteLoadReponse);
     addCallback(MessageType::S_INVITE_RECEIVE_REWARD_RESPONSE, &Self::onInviteReceiveRewardReponse);
     addCallback(MessageType::S_INVITE_SUBMIT_INVITER_RESPONSE, &Self::onInviteSubmitInviterReponse);
@@ -118,13 +116,12 @@ void InviteModule::showPanel() {
     for (const auto& line : InviteManager::instance().inviteeReward) {
         if (line) cards.push_back(line->readShareCardData());
     }
-    invitationPopup().setInvitationBonus(cards);
-    UIMain::instance().showCommonAni(invitationPopup());
+    codeEntry.panel().setInvitationBonus(cards);
+    codeEntry.show();
 }
 
 void InviteModule::onEnterInvitationBackClick() {
-    auto& ui = UIMain::instance();
-    if (ui.hideCommonAni(invitationPopup())) ui.deletePanel(UiConstant::PANEL_ENTER_INVITATION);
+    if (codeEntry.hide()) codeEntry.drop();
 }
 
 // The popup stays in view until the answer's dialog takes its place.
@@ -132,7 +129,7 @@ void InviteModule::onEnterInvitationConfrimClick(const InvitationCodeEvent& even
     CInviteSubmitInviterRequest request;
     request.inviterGamerTag = event.code;
     NetMessageHelper::sendMsg(request);
-    UIMain::instance().deletePanel(UiConstant::PANEL_ENTER_INVITATION);
+    codeEntry.drop();
 }
 
 void InviteModule::onInviteSubmitInviterReponse(const SInviteSubmitInviterResponse& answer) {

@@ -1,6 +1,7 @@
 #include "talvek/item/item_data.h"
 
 #include "talvek/core/util/look_up.h"
+#include "talvek/equip/equip_data.h"
 #include "talvek/game/constant.h"
 #include "talvek/hero/hero_data.h"
 #include "talvek/ui/cardsBag/material_card_group_data.h"

@@ -15,8 +15,8 @@
 #include "talvek/ui/cardsBag/panel_cards_bag.h"
 #include "talvek/ui/item/item_card_item_click_event.h"
 #include "talvek/ui/item/panel_item.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
-#include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
 
 namespace talvek {
@@ -48,6 +48,9 @@ std::string inGreen(const std::string& words) {
     return "<font color='#00ff00'>" + words + "</font> ";
 }
 
+constexpr Screen<PanelItem> itemScreen(UiConstant::PANEL_ITEM);
+constexpr Screen<PanelCardsBag> bagScreen(UiConstant::PANEL_CARDS_BAG);
+
 ConfirmUiData gainsDialog() {
     auto dialog =
         ConfirmUiData::ofTexts(StringTable::ITEM_MSG_TITLE_USE_SUCCEED, StringTable::ITEM_MSG_YOU_GET);
@@ -67,10 +70,9 @@ ItemModule::ItemModule() {
 
 void ItemModule::showItemInfo(const ShareCardData& data, CanUse canUse, stage::Callback<void()> back) {
     auto& ui = UIMain::instance();
-    ui.getClientPanel<PanelItem>(UiConstant::PANEL_ITEM)
+    itemScreen.open(back ? back : ui.wayHere())
         .showItemUsePanel()
         .initData(data, canUse == CanUse::yes ? ItemUse::UseButton::shown : ItemUse::UseButton::hidden);
-    ui.showPanel(UiConstant::PANEL_ITEM, back ? back : ui.wayHere());
 }
 
 void ItemModule::onUIConfirmUse(const ItemCardItemClickEvent& event) {
@@ -203,12 +205,9 @@ void ItemModule::showUseAllItemPanel(const std::string& dataId, ConfirmUiData re
 // Items are used in the bag and on the item screen above it. A dialog elsewhere offers some too, and leaves
 // its screen.
 void ItemModule::returnAfterUse(const SItemUseResponse& answer) {
-    auto& ui = UIMain::instance();
-    const auto bag = ui.getPanel<PanelCardsBag>(UiConstant::PANEL_CARDS_BAG);
-    const bool isInBag =
-        ui.currentPanel() == UiConstant::PANEL_CARDS_BAG || ui.currentPanel() == UiConstant::PANEL_ITEM;
-    if (!bag || !isInBag) return;
-    ui.deletePanel(UiConstant::PANEL_ITEM);
+    const bool isInBag = bagScreen.isShown() || itemScreen.isShown();
+    if (!bagScreen.ifKept() || !isInBag) return;
+    itemScreen.drop();
 
     // What a box has brought may need a row of its own.
     const auto isUsable = [](const auto& found) {
@@ -218,8 +217,7 @@ void ItemModule::returnAfterUse(const SItemUseResponse& answer) {
 
     const auto card = ItemManager::instance().readUsableCard(answer.dataId);
     card->amount = User::instance().usableItems.getAmount(answer.dataId);
-    ui.showPanel(UiConstant::PANEL_CARDS_BAG);
-    bag->refreshItem(card);
+    bagScreen.open().refreshItem(card);
     CardsBagModule::instance().refreshCardsBagItemAmount();
 }
 

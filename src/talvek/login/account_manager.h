@@ -5,13 +5,13 @@
 
 namespace talvek {
 
-// Who has played on this device: the account with its password, and the id that stands for the device of
-// somebody who has none. Login, cover and settings ask it.
+// Who has played on this device: the account with its password or, for somebody without an account, the id of
+// the device. Login, cover and settings ask it.
 class AccountManager {
   public:
     static AccountManager& instance();
 
-    // None is something else than an empty one.
+    // No account is something else than one with an empty name.
     std::optional<std::string> accountId() const;
     std::optional<std::string> password() const;
     // Without a password, the one that is remembered is forgotten.

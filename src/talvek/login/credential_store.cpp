@@ -38,7 +38,7 @@ const SecretSchema schema{
     nullptr,
 };
 
-// Takes the error of a call. True when there was none.
+// Takes the error of a call. True when the call has succeeded.
 bool succeeded(GError* error) {
     if (!error) return true;
     stage::log(stage::LogLevel::info, std::string("The keyring can't be used: ") + error->message);

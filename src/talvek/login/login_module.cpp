@@ -28,6 +28,7 @@
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
+#include "talvek/user/user_data.h"
 #include "talvek/user/user_module.h"
 #include "talvek/user/user_notices.h"
 

@@ -22,8 +22,7 @@ class LoginModule : public Module {
     void readAccount();  // into the request, from what the device remembers
 
     bool userCreateing() const { return place_ == Place::creation; }
-    // He has to come by the cover, so that his next login ends on the home screen.
-    // Unused in this edition.
+    // He has to come by the cover, so that his next login ends on the home screen. Unused in this edition.
     bool isForceRefresh() const { return place_ == Place::cover && !isFirstTimeLogin_; }
 
     // The cover was tapped, and the account is known.
@@ -33,7 +32,7 @@ class LoginModule : public Module {
 
     // The server is out of reach; the player decides when to try again.
     void showDisconnected();
-    void onConfirmClicked();
+    void onConfirmClicked();  // of that dialog: connects again
 
     // The player as a login or the end of the creation brings him. Somebody who was in the game stays where
     // he is, anybody else comes to the home screen. True while the connecting overlay has to stay, because an
@@ -67,7 +66,7 @@ class LoginModule : public Module {
     // What the answer leads to. True while the overlay has to stay.
     bool enter(const SLoginResponse& answer);
     void createPlayer();
-    void changePlayer(const SUserInfo* user);  // null for an account that has none yet
+    void changePlayer(const SUserInfo* user);  // null for an account without a player
     void refuse(std::int32_t status);
     void refuseForNow(std::string_view title, std::string_view text);
     void refuseForGood(std::int32_t status);
@@ -75,14 +74,14 @@ class LoginModule : public Module {
 
     // Where the player stands.
     enum class Place {
-        cover,     // or still before it
+        cover,     // at the cover, or still before it
         creation,  // he has an account, and founds his lord
         game,
     };
     Place place_ = Place::cover;
     bool isFirstTimeLogin_ = true;  // only then an unfinished battle goes on by itself, and there are news
-    bool isKickedout_ = false;      // by a server that is full or closed, which he has to ask again
-    int loginWait_ = 0;             // the watchdog of the login request; 0 while none is under way
+    bool isKickedout_ = false;      // the server was full or closed, and he has to ask it again himself
+    int loginWait_ = 0;             // the watchdog of the login request; 0 while no login is under way
     std::string playerKey_;         // server and id of the last player; empty before the first
 };
 

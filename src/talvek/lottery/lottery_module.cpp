@@ -9,6 +9,7 @@
 #include "talvek/game/net_message_helper.h"
 #include "talvek/game/reward_grant.h"
 #include "talvek/guide/guide_module.h"
+#include "talvek/hero/hero_data.h"
 #include "talvek/lottery/lottery_data.h"
 #include "talvek/mall/mall_entrance_module.h"
 #include "talvek/msg/lottery.h"
@@ -16,8 +17,8 @@
 #include "talvek/text/string_table.h"
 #include "talvek/ui/mall/panel_lottery.h"
 #include "talvek/ui/mall/panel_lottery_result.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
-#include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
 #include "talvek/user/user_notices.h"
 
@@ -26,6 +27,8 @@ namespace talvek {
 TALVEK_MODULE(LotteryModule)
 
 namespace {
+
+constexpr Screen<PanelLottery> lotteryScreen(UiConstant::PANEL_LOTTERY);
 
 // The screen numbers its blocks otherwise than the design data its draws.
 constexpr std::pair<std::int32_t, PanelLottery::Kind> blockOfType[]{
@@ -110,14 +113,12 @@ LotteryModule::LotteryModule() {
 }
 
 void LotteryModule::showLotteryPanel() {
-    UIMain::instance().showPanel(UiConstant::PANEL_LOTTERY);
-    refreshByReconnect();
+    fillBlocks(lotteryScreen.open());
 }
 
 // Also while the screen is covered: the ways out of a full bag show it again as it is.
 void LotteryModule::refreshByReconnect() {
-    if (const auto panel = UIMain::instance().getPanel<PanelLottery>(UiConstant::PANEL_LOTTERY))
-        fillBlocks(*panel);
+    if (const auto panel = lotteryScreen.ifKept()) fillBlocks(*panel);
 }
 
 int LotteryModule::lotteryTimes() const {
@@ -144,7 +145,7 @@ void LotteryModule::onRequestLoyaltyLottery(const LotteryEvent& event) {
 
 void LotteryModule::onRequestLottery(std::int32_t type, std::int32_t times) {
     // One free place is enough, also for ten cards.
-    if (ConfirmModule::instance().heroBagFull(UiConstant::PANEL_LOTTERY)) return;
+    if (ConfirmModule::instance().heroBagFull(lotteryScreen.id())) return;
     const auto lottery = LotteryManager::instance().readLotteryTypeDataByType(type);
     if (!lottery) return Utility::debug(*this, "There is no draw of type " + std::to_string(type));
 

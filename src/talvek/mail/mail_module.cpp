@@ -8,11 +8,12 @@
 #include "talvek/confirm/status_table.h"
 #include "talvek/game/net_message_helper.h"
 #include "talvek/game/reward_grant.h"
+#include "talvek/ui/bonus/panel_bonus.h"
 #include "talvek/ui/mail/mail_events.h"
 #include "talvek/ui/mail/panel_mail.h"
 #include "talvek/ui/mail/panel_read_mail.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
-#include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
 
 namespace talvek {
@@ -22,12 +23,12 @@ const StatusTable mailRefusals(StringTable::CONFIRM_TITLE_ERROR,
                                {{MailErrorCode::FAIL_INTERNAL_SERVER_ERROR,
                                  StringTable::EXCHANGE_SHOP_ERROR_SERVER_INTERNAL_ERROR}});
 
-PanelMail& mailPanel() {
-    return UIMain::instance().getClientPanel<PanelMail>(UiConstant::PANEL_MAIL);
-}
+constexpr Screen<PanelBonus> bonusScreen(UiConstant::PANEL_BONUS);
+constexpr Popup<PanelReadMail> openLetter(UiConstant::PANEL_READ_MAIL);
 
-PanelReadMail& readPanel() {
-    return UIMain::instance().getClientPanel<PanelReadMail>(UiConstant::PANEL_READ_MAIL);
+// The page that the bonus centre shows in its mail tab.
+PanelMail& mailPage() {
+    return UIMain::instance().getClientPanel<PanelMail>(UiConstant::PANEL_MAIL);
 }
 
 std::string getMailTime(double timeStamp) {
@@ -96,12 +97,12 @@ void MailModule::onMailNew(const SMailNew& message) {
 
 void MailModule::refreshMailList() {
     // Letters also arrive in the middle of a battle; the tab makes their rows when it is opened.
-    if (UIMain::instance().currentPanel() != UiConstant::PANEL_BONUS) return;
+    if (!bonusScreen.isShown()) return;
     std::vector<std::shared_ptr<MailUiData>> mails;
     if (cache_) {
         for (const auto& mail : cache_->mailList) mails.push_back(readMailUiData(*mail));
     }
-    mailPanel().showMailList(std::move(mails));
+    mailPage().showMailList(std::move(mails));
 }
 
 std::int32_t MailModule::newMailAmount() const {
@@ -124,8 +125,8 @@ void MailModule::onUIBackHome() {
 
 void MailModule::onUIReadMail(MailReadEvent& event) {
     const auto mail = event.readMailData;
-    readPanel().setMailContent(mail);
-    UIMain::instance().showCommonAni(readPanel());
+    openLetter.panel().setMailContent(mail);
+    openLetter.show();
     if (!mail->isRead) {
         CMailRead notice;
         notice.mailId = mail->id;
@@ -134,14 +135,14 @@ void MailModule::onUIReadMail(MailReadEvent& event) {
             unread = std::max(unread - 1, 0);
         });
         mail->isRead = true;
-        mailPanel().refreshListItem(mail);
+        mailPage().refreshListItem(mail);
         if (const auto cached = cache_ ? cache_->readInfoById(mail->id) : nullptr) cached->beenRead = true;
     }
     BonusModule::instance().refreshBonusAmount();
 }
 
 void MailModule::onUICloseMail() {
-    UIMain::instance().hideCommonAni(readPanel());
+    openLetter.hide();
 }
 
 void MailModule::onUIGetAttachments(MailReadEvent& event) {
@@ -166,8 +167,8 @@ void MailModule::onMailAttachments(const SMailGetAttachmentsResp& answer) {
         return Utility::debug(*this, "The letter " + answer.mailId + " isn't the one that was asked for");
     taking_->attachmentsList.clear();
     taking_->isRead = true;
-    mailPanel().refreshListItem(taking_);
-    if (readPanel().shows(taking_->id)) readPanel().setMailContent(taking_);
+    mailPage().refreshListItem(taking_);
+    if (openLetter.panel().shows(taking_->id)) openLetter.panel().setMailContent(taking_);
 }
 
 // ---------------------------------------------------------------- deleting

@@ -36,11 +36,12 @@ void MallEntranceModule::showMallEntrance() {
     const auto& user = User::instance();
 
     const auto* const openLevel = findIn(GuideManager::instance().mapOpenLevel, "GUIDE_RANDOMSHOP");
-    panel.setRandomShopIsEnabled(openLevel && user.level >= *openLevel,
-                                 openLevel ? *openLevel : PanelMallEntrance::defaultOpenLevel);
+    const bool shopIsOpen = openLevel && user.level >= *openLevel;
+    panel.setRandomShopIsEnabled(shopIsOpen, openLevel ? *openLevel : PanelMallEntrance::defaultOpenLevel);
     panel.setAdvertise("clips/ad.clip");
-    panel.setRandomShopBtnNum(boundedCount(user.randomShopData.shopFreeResetTimes) +
-                              boundedCount(user.randomShopData.shopCashResetTimes));
+    panel.setRandomShopBtnNum(shopIsOpen ? boundedCount(user.randomShopData.shopFreeResetTimes) +
+                                               boundedCount(user.randomShopData.shopCashResetTimes)
+                                         : 0);
     panel.setLotteryBtnNum(LotteryModule::instance().lotteryTimes());
     panel.setExchangeBtnNum(ExchangeModule::instance().exchangeAmount());
     const auto vipRank = VipManager::instance().readCurVipLevelData(user.vipLevel);

@@ -13,7 +13,7 @@ struct RewardData : DesignData {
     int32_t type = 1;  // a card or currency type of Constant
     std::string name;  // empty for the thing's own name
     std::string description;
-    std::string rewardID;  // the design id of the thing; currencies have none
+    std::string rewardID;  // the design id of the thing; empty for currencies
     int32_t amountMin = 1;
     int32_t amountMax = 1;  // what fixed rewards give and costs take
     int32_t level = 1;      // of a hero or a book
@@ -55,7 +55,7 @@ struct MonsterGroupManager : DataManager<MonsterGroupManager, MonsterGroupData> 
     std::shared_ptr<const MonsterGroupData> readMonsterGroupData(std::string_view id) const {
         return readDesignData(id);
     }
-    // The last of several that fit; null when none does.
+    // The last reward that fits; null when there is no such one.
     std::shared_ptr<RewardData> readRewardData(const std::string& strategyId, std::string_view rewardId,
                                                int32_t type) const;
 

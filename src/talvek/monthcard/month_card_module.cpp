@@ -5,6 +5,7 @@
 #include "talvek/ui/mall/panel_month_card.h"
 #include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
+#include "talvek/user/game_day.h"
 
 namespace talvek {
 
@@ -36,6 +37,10 @@ TALVEK_MODULE(LegendBoxModule)
 TermProductModule::TermProductModule(const Kind& kind) : kind_(kind) {
     addCallback(kind.buyEvent, &TermProductModule::onBuy);
     addCallback(PanelMonthCard::EVENT_PANEL_MONTH_CARD_CLICK_BACK, &TermProductModule::onBack);
+    GameDay::instance().renewed.add({this, "a day less", [this] {
+                                         const auto panel = termScreen.ifShown();
+                                         if (panel && panel->monthCardType() == kind_.type) refresh();
+                                     }});
 }
 
 void TermProductModule::show() {

@@ -28,7 +28,7 @@ struct SArtOfWarMakeResponse : NetMessage {
         FAIL_MAKE_LEVEL_ERROR = 5,  // the practice level is not open
     };
     int32_t type = 0;                 // the level practised
-    std::vector<bool> artOfWarMakes;  // which levels are open now
+    std::vector<bool> artOfWarMakes;  // for each level, whether it is open now
     int32_t money = 0;                // the player's money, cash and energy after
     int32_t cash = 0;
     int32_t energy = 0;
@@ -167,7 +167,7 @@ struct SSingleMakeResponse : NetMessage {
         FAIL_OTHER = 4,
         FAIL_ARTOFWAR_BAG_NOT_ENOUGH = 5,
     };
-    std::vector<bool> artOfWarMakes;  // which levels are open now
+    std::vector<bool> artOfWarMakes;  // for each level, whether it is open now
     int32_t money = 0;                // the player's money, cash and energy after
     int32_t cash = 0;
     int32_t energy = 0;
@@ -191,7 +191,7 @@ struct SCrazyLevelUpResponse : NetMessage {
     std::string uuid;
     int32_t curLev = 0;
     int32_t curExp = 0;
-    std::vector<std::string> uuids;  // the books swallowed; none when there was nothing to swallow
+    std::vector<std::string> uuids;  // the books swallowed; empty when there was nothing to swallow
     int32_t status = LEVEL_UP_SUCCESS;
     SCrazyLevelUpResponse() : NetMessage(MessageType::S_CRAZY_LEVEL_UP_RESPONSE) {}
     TALVEK_RECORD(SCrazyLevelUpResponse, NetMessage, "1030018", nullable(uuid), curLev, curExp, uuids, status)

@@ -47,7 +47,7 @@ struct SBattleSequence : NetMessage {
     int32_t lvBefore = 0;
     int32_t lvAfter = 0;
     int32_t energy = 0;           // what the player has left
-    std::string reinforcementId;  // whose hero helped; that offer is used up
+    std::string reinforcementId;  // the player whose hero has helped; his offer is used up
     int32_t maxRound = 30;        // the battle is lost when it isn't won by then
     std::vector<std::shared_ptr<SBattleLeaderSkillInfo>> leaderSequence;
     std::vector<std::shared_ptr<SBattleResultInfo>> sequence;

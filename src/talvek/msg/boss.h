@@ -23,7 +23,7 @@ struct SBossDailyRewardInfo : Record {
     TALVEK_RECORD(SBossDailyRewardInfo, Record, "2040002", attackTimes, rewardIdx, uuidList)
 };
 
-// A boss event and how the player stands in it. Places count from 0 and are negative for none.
+// A boss event and how the player stands in it. Places count from 0; a negative one is outside the ranking.
 struct SBossMainPageInfo : Record {
     std::string eventId;     // the event's design id
     bool isOpen = false;     // the boss can be attacked now

@@ -13,13 +13,13 @@ namespace talvek {
 struct SFriendInfo : NetMessage {
     std::string gamerTag;
     std::string name;
-    std::optional<std::string> sign;  // none shows a text of the game's own
+    std::optional<std::string> sign;  // empty for a player who shows the game's own text
     int32_t level = 0;
     double lastLoginTime = 0;
     std::shared_ptr<SHeroInfo> heroLeader;
-    bool isExist = false;                             // online
-    int32_t rank = 0;                                 // the official rank
-    std::vector<std::shared_ptr<SEquipInfo>> equips;  // the leader's helmet, armour and weapon, null for none
+    bool isExist = false;                              // online
+    int32_t rank = 0;                                  // the official rank
+    std::vector<std::shared_ptr<SEquipInfo>> equips;   // the leader's helmet, armour and weapon, or null
     std::shared_ptr<SUserArtOfWarBook> artOfWarBooks;  // the leader's book, just one
     SFriendInfo() : NetMessage(MessageType::S_FRIEND_INFO) {}
     TALVEK_RECORD(SFriendInfo, NetMessage, "2014001", nullable(gamerTag), nullable(name), sign, level,
@@ -30,7 +30,7 @@ struct SFriendInfo : NetMessage {
 struct SFriendsPKInfo : NetMessage {
     std::string gamerTag;  // the friend
     double pkTime = 0;
-    bool bWin = true;         // who started it won
+    bool bWin = true;         // whoever started the fight has won it
     int32_t pkErrorType = 0;  // one of SFriendsPkResponse
     SFriendsPKInfo() : NetMessage(MessageType::S_FRIENDS_PK_INFO) {}
     TALVEK_RECORD(SFriendsPKInfo, NetMessage, "2014002", gamerTag, pkTime, bWin, pkErrorType)
@@ -78,12 +78,12 @@ struct SFriendListResponse : NetMessage {
     using Fights = std::map<std::string, std::shared_ptr<SFriendsPKInfo>>;
     int32_t friendAmountMax = 0;
     std::vector<std::shared_ptr<SFriendInfo>> friends;
-    std::vector<std::shared_ptr<SFriendInfo>> applys;        // who wants to become a friend
-    std::optional<Tags> energyReceive = Tags{};              // whose energy gift waits
-    std::optional<Tags> energySendOut = Tags{};              // to whom the player has sent energy today
+    std::vector<std::shared_ptr<SFriendInfo>> applys;        // players who want to become friends
+    std::optional<Tags> energyReceive = Tags{};              // friends whose gift of energy waits
+    std::optional<Tags> energySendOut = Tags{};              // friends who have got energy today
     std::optional<Fights> userVsFriends = Fights{};          // the last fight started against each friend
     std::optional<Fights> friendsVsUser = Fights{};          // the last fight started by each friend
-    std::optional<Tags> userVsFriendsGamertagList = Tags{};  // whom the player has fought today
+    std::optional<Tags> userVsFriendsGamertagList = Tags{};  // friends whom the player has fought today
     SFriendListResponse() : NetMessage(MessageType::S_FRIEND_LIST_RESPONE) {}
     TALVEK_RECORD(SFriendListResponse, NetMessage, "1014006", friendAmountMax, friends, applys, energyReceive,
                   energySendOut, userVsFriends, friendsVsUser, userVsFriendsGamertagList)

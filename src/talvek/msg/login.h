@@ -10,7 +10,7 @@ namespace talvek {
 // every connection. No wait is tracked for its answer. The password leaves as a digest; neither it nor
 // anything else in here may be logged.
 struct CMsgLogin : NetMessage {
-    std::string account;  // an e-mail address; none for a login by device
+    std::string account;  // an e-mail address; empty for a login by device
     std::string passwd;
     std::string deviceId;
     std::string verifyCode;    // vouches for the device id
@@ -93,7 +93,7 @@ struct CGetLoginRewardRequest : NetMessage {
     enum RewardType : int32_t { uGetNewPlayerReward = 1, uGetOldPlayerReward = 2, uGetHolidayReward = 3 };
     int32_t uGetRewardType = uGetHolidayReward;
     std::string rewardId;
-    int32_t uGetLoginRewardDays = 0;  // which day's; not for a holiday
+    int32_t uGetLoginRewardDays = 0;  // the day whose reward is claimed; unused for a holiday
     CGetLoginRewardRequest() : NetMessage(MessageType::C_CUMULATIVE_GET_LOGIN_REWARD_REQUEST) {}
     static constexpr std::array answers{MessageType::S_CUMULATIVE_GET_LOGIN_REWARD_RESPONSE};
     TALVEK_RECORD(CGetLoginRewardRequest, NetMessage, "1041001", uGetRewardType, nullable(rewardId),

@@ -148,14 +148,14 @@ struct SUserInfo : Record {
     std::shared_ptr<SBonusLoginInfo> bonusData;
     double lastInstanceTime = 0;      // the daily reset of the tries
     std::string gamerTag;             // by which friends find the player
-    std::optional<std::string> sign;  // none shows a text of the game's own
+    std::optional<std::string> sign;  // empty for a player who shows the game's own text
     std::vector<std::string> handBookHero;
     int32_t patrolAmount = 0;  // free patrols since the daily reset
     int32_t patrolCashAmount = 0;
     double patrolLastTime = 0;
     double patrolCashLastTime = 0;
     double salaryLastTime = 0;
-    std::string inviterId;                                      // who invited the player
+    std::string inviterId;                                      // the player who invited this one
     std::optional<std::vector<std::string>> inviteReceivedIds;  // without a list, the client keeps its own
     std::map<std::string, int32_t> inviteeUsers;                // levels of those whom the player invited
     int32_t curBattleArray = 0;

@@ -69,7 +69,7 @@ struct CFtRankingShowList : NetMessage {
 
 struct SFtRankingShowListResp : SFtRankingResponse {
     int32_t myRankIdx = -1;     // counted from 0; negative when outside the list
-    int32_t myFightingNum = 0;  // as uploaded last
+    int32_t myFightingNum = 0;  // the number that was uploaded last
     double lastSubmitTime = 0;  // of that upload
     std::vector<std::shared_ptr<SFtRankingUserInfo>> rankList;  // best first
     TALVEK_RECORD(SFtRankingShowListResp, SFtRankingResponse, "1024010", myRankIdx, myFightingNum,

@@ -117,7 +117,7 @@ struct SBattleEffectBase : Record {
 // sets the special power.
 struct SBattleEffect : SBattleEffectBase {
     bool isCombinedSkillEff = false;  // of the combined skill, not the actor's own
-    int32_t effIdx = 0;               // which effect of that skill
+    int32_t effIdx = 0;               // the number of the effect within that skill
     std::vector<bool> dodges;
     std::vector<bool> isCritical;
     std::vector<std::shared_ptr<SRewardInfo>> rewards;  // drops, kept only when the battle is won
@@ -130,7 +130,7 @@ struct SBattleEffect : SBattleEffectBase {
 // A buff that starts, ends or takes effect.
 struct SBattleBuffEffect : SBattleEffectBase {
     enum Trigger : int32_t { BUFF_TRIGGER_START = 1, BUFF_TRIGGER_END = 2, BUFF_TRIGGER_TAKE_EFFECT = 3 };
-    int32_t dataIdx = 0;      // which effect of the passive skill
+    int32_t dataIdx = 0;      // the number of the effect within the passive skill
     std::string skillDataId;  // the passive skill
     int32_t currRound = 0;
     int32_t maxRound = 0;

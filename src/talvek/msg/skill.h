@@ -13,8 +13,8 @@
 // to learn it.
 namespace talvek {
 
-// Spends 1 to 5 materials on a skill, with a chance that it rises. Either of two messages answers; none is
-// awaited.
+// Spends 1 to 5 materials on a skill, with a chance that it rises. Either of two messages answers; nobody
+// waits for them.
 struct CSkillLevelUpRequest : NetMessage {
     enum Type : int32_t { COMBAT_SKILL = 1, SPECIAL_SKILL = 2 };
     std::string heroId;

@@ -85,7 +85,7 @@ struct SUserGetTempleRewardResponse : NetMessage {
 
 // The player has confirmed the temple team. No answer comes.
 struct CChangeBattleArrayRequest : NetMessage {
-    std::vector<std::string> tacticalList;  // a hero's uuid for each position, empty for none
+    std::vector<std::string> tacticalList;  // a hero's uuid for each position, empty for a free one
     CChangeBattleArrayRequest() : NetMessage(MessageType::C_CHANGE_BATTLE_ARRAY_REQUEST) {}
     TALVEK_RECORD(CChangeBattleArrayRequest, NetMessage, "1043005", nullable(tacticalList))
 };

@@ -21,6 +21,7 @@
 #include "talvek/text/string_table.h"
 #include "talvek/ui/pregame/panel_account_input.h"
 #include "talvek/ui/pregame/panel_cover.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
@@ -33,7 +34,7 @@ GooglePlayPlatformManager::GooglePlayPlatformManager() {
 }
 
 std::shared_ptr<PanelCover> GooglePlayPlatformManager::cover() const {
-    return UIMain::instance().getPanel<PanelCover>(UiConstant::PANEL_COVER);
+    return Screen<PanelCover>(UiConstant::PANEL_COVER).ifKept();
 }
 
 // ---------------------------------------------------------------- login

@@ -30,10 +30,13 @@
 #include "talvek/sound/sound_manager.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/account/panel_register.h"
+#include "talvek/ui/home/panel_home.h"
 #include "talvek/ui/pregame/login_event.h"
 #include "talvek/ui/pregame/panel_account_input.h"
 #include "talvek/ui/pregame/panel_cover.h"
+#include "talvek/ui/pregame/panel_logo.h"
 #include "talvek/ui/pregame/panel_select_server.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
 
@@ -54,7 +57,7 @@ IPlatformManager& platform() {
     return GameMain::instance().platformManager();
 }
 
-// Null when there is none, or none that can be read.
+// Null when the file is missing or can't be read.
 std::shared_ptr<ServerManager> readServers(Files::Folder folder) {
     const auto file = Files().read(serverList, folder);
     if (!file) return nullptr;
@@ -68,6 +71,9 @@ std::shared_ptr<ServerManager> readServers(Files::Folder folder) {
     if (folder == Files::Folder::storage) InitialUpdateChecker::instance().discard(serverList);
     return nullptr;
 }
+
+constexpr Screen<PanelCover> coverScreen(UiConstant::PANEL_COVER);
+constexpr Popup<PanelRegister> registration(UiConstant::PANEL_REGISTER);
 
 std::string codeVersionIn(const std::string& file, Files::Folder folder) {
     const auto text = Files().readText(InitialUpdateChecker::VERSION_FOLDER + file, folder);
@@ -118,10 +124,6 @@ PreGameModule::PreGameModule() {
     }
 }
 
-PanelCover& PreGameModule::cover() {
-    return UIMain::instance().getClientPanel<PanelCover>(UiConstant::PANEL_COVER);
-}
-
 // ---------------------------------------------------------------- from the logo to the cover
 
 // The first words of a typeface take several frames. Before the logo nobody sees that, on the cover he would.
@@ -134,7 +136,7 @@ void PreGameModule::onGameInit() {
     // Both before anything moves, so that the logo plays smoothly and the cover stands at its end.
     warmUpFonts();
     dressCover();
-    UIMain::instance().showPanel(UiConstant::PANEL_LOGO);
+    Screen<PanelLogo>(UiConstant::PANEL_LOGO).open();
     SoundManager::instance().play(SoundManager::MUSIC_LOGO);
     if (!Constant::run().DEVELOPMENT_MODE) return;
     const auto& tools = stage::World::current().get<stage::Stage>().tools();
@@ -154,25 +156,25 @@ void PreGameModule::showLogoFinished() {
     readServerList();
     checkCodeVersion();
     const auto version = Properties::instance().getProperty(Constant::CODE_VERSION).text();
-    if (!version.empty()) cover().setVersion(version);
+    if (!version.empty()) coverScreen.prepare().setVersion(version);
     SoundManager::instance().play(SoundManager::MUSIC_BG, true);
 }
 
 void PreGameModule::showPanelCoverAndHideLogin_LogoutBtn() {
-    const auto shown = UIMain::instance().getPanel(UiConstant::PANEL_COVER);
+    const auto shown = coverScreen.ifKept();
     if (!shown || !shown->visible() || !shown->onStage()) {
-        UIMain::instance().showPanel(UiConstant::PANEL_COVER);
+        coverScreen.open();
         dressCover();
     }
-    cover().hideLoginBtn();
-    cover().hideLogoutBtn();
+    coverScreen.prepare().hideLoginBtn();
+    coverScreen.prepare().hideLogoutBtn();
 }
 
 void PreGameModule::dressCover() {
-    cover().setCoverBg("clips/coverBg.clip");
-    cover().setLogo("clips/logo.clip");
-    cover().setLayerCharUrl("clips/char.clip");
-    cover().setRightsNoticeClip("clips/copyright.clip");
+    coverScreen.prepare().setCoverBg("clips/coverBg.clip");
+    coverScreen.prepare().setLogo("clips/logo.clip");
+    coverScreen.prepare().setLayerCharUrl("clips/char.clip");
+    coverScreen.prepare().setRightsNoticeClip("clips/copyright.clip");
 }
 
 // Downloads belong to the program that fetched them: another version begins without.
@@ -255,28 +257,28 @@ void PreGameModule::checkPlatformDataVersion() {
 
 void PreGameModule::checkUpdate(const std::string& cdnUrl) {
     showPanelCoverAndHideLogin_LogoutBtn();
-    cover().showChecking();
-    cover().showLayerChar();  // the choice of an account or a server may have been open
+    coverScreen.prepare().showChecking();
+    coverScreen.prepare().showLayerChar();  // the choice of an account or a server may have been open
     auto& updater = InitialUpdateChecker::instance();
     updater.cbError = {this, &PreGameModule::onUpdateFailed};
     updater.checkGameUpdate(cdnUrl);
 }
 
 void PreGameModule::onDownloading() {
-    cover().showLoading();
+    coverScreen.prepare().showLoading();
 }
 
 void PreGameModule::onPercent(int percent) {
     auto& fonts = FontManager::instance();
     if (percent == 100 && fonts.isChineseBlank()) {
         fonts.cbPercent = {this, &PreGameModule::setLoadingPercent};
-        if (!fonts.loadFontClip()) return cover().showLoading();
+        if (!fonts.loadFontClip()) return coverScreen.prepare().showLoading();
     }
     setLoadingPercent(percent);
 }
 
 void PreGameModule::setLoadingPercent(int percent) {
-    cover().setLoadingPercent(percent);
+    coverScreen.prepare().setLoadingPercent(percent);
     if (percent < 100) return;
     // When downloading again doesn't help, the installed files have to do.
     if (InitialUpdateChecker::instance().isDamaged() && !isRepaired_) return repair();
@@ -324,7 +326,7 @@ void PreGameModule::onLoadingFinished() {
     GameMain::instance().initGame();
     // Its pictures are drawn while the player logs in. This frame has had enough to do.
     GlobalTimer::instance().addCallback(
-        {this, "home", [] { UIMain::instance().getClientPanel(UiConstant::PANEL_HOME); }}, 0,
+        {this, "home", [] { Screen<PanelHome>(UiConstant::PANEL_HOME).prepare(); }}, 0,
         GlobalTimer::Repeat::once);
     startFrameCount();
 }
@@ -371,12 +373,12 @@ void PreGameModule::setCurrentServerInfo(const std::string& serverId) {
     lastLoginServerId_ = serverId;
     GameMain::instance().setSelectedServerInfo(
         {server->ip, static_cast<std::uint16_t>(server->port), servers.cdn ? servers.currentCdnUrl : ""});
-    cover().setServerName(server->name, server->areaName);
+    coverScreen.prepare().setServerName(server->name, server->areaName);
     Properties::instance().setProperty(Constant::LAST_LOGIN_SERVER_ID, serverId, Properties::Flush::now);
 }
 
 void PreGameModule::showServerList() {
-    cover().hideLayerChar();
+    coverScreen.prepare().hideLayerChar();
     auto& ui = UIMain::instance();
     ui.showOtherLayerPanel(UiConstant::PANEL_SELECTSERVER);
     std::vector<std::shared_ptr<SelectServerUIData>> rows;
@@ -389,7 +391,7 @@ void PreGameModule::showServerList() {
 }
 
 void PreGameModule::closeServerList() {
-    cover().showLayerChar();
+    coverScreen.prepare().showLayerChar();
     UIMain::instance().hideOtherLayerPanel();
     platform().showCurrentAccount();
 }
@@ -432,19 +434,17 @@ void PreGameModule::onRegister(const AccountRegisterEvent& event) {
 }
 
 void PreGameModule::onReturnPanelCoverFromAccountInput() {
-    cover().showLayerChar();
+    coverScreen.prepare().showLayerChar();
     UIMain::instance().hideBindAccountLayerPanel();
     platform().showCurrentAccount();
 }
 
 void PreGameModule::onQuickRegister() {
-    auto& ui = UIMain::instance();
-    ui.showCommonAni(ui.getClientPanel<PanelRegister>(UiConstant::PANEL_REGISTER));
+    registration.show();
 }
 
 void PreGameModule::onRegisterBackClick() {
-    auto& ui = UIMain::instance();
-    if (const auto panel = ui.getPanel(UiConstant::PANEL_REGISTER)) ui.hideCommonAni(*panel);
+    registration.hide();
 }
 
 // ---------------------------------------------------------------- from outside

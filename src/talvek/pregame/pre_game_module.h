@@ -9,7 +9,6 @@
 
 namespace talvek {
 
-class PanelCover;
 enum class UpdateProblem;
 struct AccountRegisterEvent;
 struct LoginEvent;
@@ -41,8 +40,6 @@ class PreGameModule : public Module {
     void onInvokeEvent(const std::string& link);
 
   private:
-    PanelCover& cover();
-
     void onGameInit();
     void onUILogoFinished();
     void onLoadingFinished();

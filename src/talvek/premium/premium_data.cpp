@@ -4,6 +4,7 @@
 #include "talvek/msg/player_state.h"
 #include "talvek/ui/bonus/bonus_ui_data.h"
 #include "talvek/user/user.h"
+#include "talvek/user/user_data.h"
 
 namespace talvek {
 
@@ -12,7 +13,7 @@ double PremiumCondition::parseTime() const {
 }
 
 bool PremiumData::checkCondition(int32_t serverId, const std::string& userId, const std::string& gamerTag,
-                                 const Received& received) const {
+                                 const PremiumDynamicData::Received& received) const {
     if (!premiumCondition || premiumCondition->serverId != serverId) return false;
     if (stage::World::current().get<stage::Clock>().wallTime() > premiumCondition->parseTime()) return false;
     const auto* lines = findIn(received, id);

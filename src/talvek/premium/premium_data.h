@@ -1,12 +1,12 @@
 #pragma once
 
 #include "talvek/monster/monster_data.h"
+#include "talvek/premium/premium_dynamic_data.h"
 
 // Gifts that the operators issue to the players of one server.
 namespace talvek {
 
 struct BonusUiData;
-struct SPremiumLoginInfo;
 
 struct PremiumCondition : Record {
     int32_t serverId = 0;
@@ -27,10 +27,9 @@ struct PremiumData : DesignData {
     std::shared_ptr<PremiumCondition> premiumCondition;
     std::vector<std::shared_ptr<RewardData>> allReward;  // each is claimed by itself, by its id
 
-    using Received = std::map<std::string, std::vector<std::string>>;  // lines by premium
     // Whether the player may still claim something of it.
     bool checkCondition(int32_t serverId, const std::string& userId, const std::string& gamerTag,
-                        const Received& received) const;
+                        const PremiumDynamicData::Received& received) const;
 
     TALVEK_RECORD(PremiumData, DesignData, "talvek.premium.PremiumData", premiumName, description,
                   premiumCondition, allReward)
@@ -42,14 +41,6 @@ struct PremiumManager : DataManager<PremiumManager, PremiumData> {
     std::vector<BonusUiData> getPremiumList() const;
 
     TALVEK_RECORD(PremiumManager, DataManager, "talvek.premium.PremiumManager")
-};
-
-// Which gifts the player has had.
-struct PremiumDynamicData {
-    int32_t serverId = 0;
-    PremiumData::Received receivedMap;
-
-    void initByMsgInfo(const SPremiumLoginInfo& info);
 };
 
 }  // namespace talvek

@@ -1,5 +1,7 @@
 #include "talvek/pvp/pvp_entrance_module.h"
 
+#include "talvek/equip/equip.h"
+#include "talvek/hero/hero.h"
 #include "talvek/msg/player_state.h"
 #include "talvek/msg/records.h"
 #include "talvek/pvp/arena/arena_data.h"
@@ -8,6 +10,7 @@
 #include "talvek/pvp/lastblood/last_blood_module.h"
 #include "talvek/pvp/ranking/fight_ranking_module.h"
 #include "talvek/pvp/temple/temple_blood_module.h"
+#include "talvek/rank/rank_data.h"
 #include "talvek/tactical/reinforcement_data.h"
 #include "talvek/tactical/tactical_module.h"
 #include "talvek/ui/hero/hero_ui_data.h"
@@ -17,7 +20,6 @@
 #include "talvek/ui/tactical/panel_common_tactical.h"
 #include "talvek/ui/tactical/tactical_events.h"
 #include "talvek/ui/ui_constant.h"
-#include "talvek/ui/ui_main.h"
 #include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 
@@ -28,6 +30,8 @@ TALVEK_MODULE(PVPEntranceModule)
 namespace {
 
 constexpr Screen<PanelPVPEntrance> hubScreen(UiConstant::PANEL_PVP_ENTRANCE);
+constexpr Screen<PanelCommonTactical> orderScreen(UiConstant::PANEL_COMMON_TACTICAL);
+constexpr Screen<PanelPVPHeroDetail> teamScreen(UiConstant::PANEL_PVP_HERO_DETAIL);
 
 constexpr int middleSlot = 2, lastLineupSlot = 4;
 
@@ -141,8 +145,7 @@ void PVPEntranceModule::showCommonTacticalPanel(Callback cb, Callback cbBack, Ta
     User& user = User::instance();
     user.refreshTacticalSlots();
 
-    auto& panel = UIMain::instance().showPanel<PanelCommonTactical>(UiConstant::PANEL_COMMON_TACTICAL,
-                                                                    cbBack ? cbBack : cb);
+    auto& panel = orderScreen.open(cbBack ? cbBack : cb);
     panel.setCurbattleArray(user.curBattleArray);
     panel.initData(type == TYPE_TEMPLE_BLOOD ? readTempleTeam(newHeroId) : readCommonTeam());
 }
@@ -180,7 +183,7 @@ void PVPEntranceModule::showUserDetailPanel(const SUserDetailBase& msg, Callback
         heroes.push_back(hero ? std::make_shared<HeroUiData>(hero->readHeroUiData(lineup)) : nullptr);
     }
 
-    auto& panel = UIMain::instance().showPanel<PanelPVPHeroDetail>(UiConstant::PANEL_PVP_HERO_DETAIL, cb);
+    auto& panel = teamScreen.open(cb);
     panel.initHeroTeamData(std::move(heroes));
     panel.initEquipData(std::move(equips));
     panel.showInSlotHeroDetailInfo(middleSlot);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "talvek/core/util/bounded.h"
+#include "talvek/hero/hero.h"
 #include "talvek/msg/records.h"
 #include "talvek/user/user.h"
 

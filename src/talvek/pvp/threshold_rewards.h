@@ -11,7 +11,7 @@ struct BonusUiData;
 
 // Names one reward by its threshold and its place among that threshold's rewards: "5_0".
 struct RewardKey {
-    static std::optional<RewardKey> parse(std::string_view id);  // none for any other text
+    static std::optional<RewardKey> parse(std::string_view id);  // empty for any other text
     std::string id() const;
     auto operator<=>(const RewardKey&) const = default;
 
@@ -34,7 +34,7 @@ class ThresholdRewards {
 
     ThresholdRewards(const Table& table, Claimed& claimed) : table_(table), claimed_(claimed) {}
 
-    std::shared_ptr<const RewardData> line(RewardKey key) const;  // null when there is none
+    std::shared_ptr<const RewardData> line(RewardKey key) const;  // null when there is no such reward
     bool isClaimed(RewardKey key) const;
     void claim(RewardKey key);
 

@@ -4,6 +4,7 @@
 #include "talvek/game/constant.h"
 #include "talvek/monster/monster_data.h"
 #include "talvek/msg/player_state.h"
+#include "talvek/randomShop/shop_dynamic_data.h"
 #include "talvek/vip/vip_data.h"
 
 namespace talvek {

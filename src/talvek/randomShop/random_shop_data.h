@@ -7,8 +7,6 @@
 namespace talvek {
 
 struct RewardData;
-struct SUserRansomShopInfo;
-struct SShopSlotInfo;
 
 // A good for one currency: of several prices the first above 0 counts.
 struct ShopData : DesignData {
@@ -71,28 +69,6 @@ struct RandomShopManager : DataManager<RandomShopManager, ShopLibrary> {
 
     TALVEK_RECORD(RandomShopManager, DataManager, "talvek.randomShop.RandomShopManager", userLevelToLibrary,
                   randomRule)
-};
-
-struct ShopSlotData {
-    std::string libraryId;
-    std::string goodsId;
-    bool purchased = false;
-    int32_t uiPos = 0;
-
-    void initByMsg(const SShopSlotInfo& info);
-};
-
-// The player's mystery shop.
-struct ShopDynamicData {
-    bool newUser = true;
-    int32_t shopFreeResetTimes = 0;  // left today
-    int32_t shopCashResetTimes = 0;
-    double lastFreeResetTime = 0;
-    double lastCashResetTime = 0;
-    std::vector<std::shared_ptr<ShopSlotData>> dataList;  // by place on the screen; null where all is sold
-
-    void init(int32_t vipLevel);  // a new day
-    void initByMsg(const SUserRansomShopInfo& info);
 };
 
 }  // namespace talvek

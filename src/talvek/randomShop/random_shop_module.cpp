@@ -10,13 +10,15 @@
 #include "talvek/game/reward_grant.h"
 #include "talvek/item/item_module.h"
 #include "talvek/mall/mall_entrance_module.h"
+#include "talvek/monster/monster_data.h"
 #include "talvek/msg/random_shop.h"
+#include "talvek/randomShop/random_shop_data.h"
 #include "talvek/shareCard/share_card_data_manager.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/item/item_card_item_click_event.h"
 #include "talvek/ui/mall/panel_mystery_shop.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
-#include "talvek/ui/ui_main.h"
 #include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 #include "talvek/user/user_notices.h"
@@ -42,10 +44,7 @@ ShopDynamicData& shop() {
     return User::instance().randomShopData;
 }
 
-// None before the player's first visit.
-std::shared_ptr<PanelMysteryShop> shopScreen() {
-    return UIMain::instance().getPanel<PanelMysteryShop>(UiConstant::PANEL_MYSTERY_SHOP);
-}
+constexpr Screen<PanelMysteryShop> shopScreen(UiConstant::PANEL_MYSTERY_SHOP);
 
 // Milliseconds until the next free refresh: never more than one period, and 0 when it is there.
 double freeResetWait() {
@@ -66,13 +65,13 @@ std::int32_t nextResetCost(std::int32_t vipLevel) {
 }
 
 void showResetCost(std::int32_t vipLevel) {
-    if (const auto panel = shopScreen())
+    if (const auto panel = shopScreen.ifKept())
         panel->setNowRefreshCash(shop().shopCashResetTimes > 0 ? nextResetCost(vipLevel) : 0);
 }
 
 // Goods that the design data doesn't know leave their place empty.
 void showGoods() {
-    const auto panel = shopScreen();
+    const auto panel = shopScreen.ifKept();
     if (!panel) return;
     std::vector<std::optional<MysteryShopItemData>> views;
     for (const auto& slot : shop().dataList) {
@@ -118,13 +117,13 @@ RandomShopModule::RandomShopModule() {
 // ---------------------------------------------------------------- the screen
 
 void RandomShopModule::showMysterShopPanel(std::int32_t vipLevel) {
-    UIMain::instance().showPanel(UiConstant::PANEL_MYSTERY_SHOP);
+    shopScreen.open();
     refreshPanel(vipLevel);
 }
 
 // Also while the screen is covered: the ways out of a full bag show it again as it is.
 void RandomShopModule::refreshByReconnect() {
-    if (shopScreen()) refreshPanel(User::instance().vipLevel);
+    if (shopScreen.ifKept()) refreshPanel(User::instance().vipLevel);
 }
 
 void RandomShopModule::refreshPanel(std::int32_t vipLevel) {
@@ -136,7 +135,7 @@ void RandomShopModule::refreshPanel(std::int32_t vipLevel) {
 
 void RandomShopModule::refreshResetTime(MinuteFloor floor) {
     const auto& state = shop();
-    const auto panel = shopScreen();
+    const auto panel = shopScreen.ifKept();
     if (!panel) return;
     const double wait = freeResetWait();
     const bool countsDown = wait > 0 && state.shopFreeResetTimes > 0 &&
@@ -199,10 +198,8 @@ void RandomShopModule::requestBuyShopGood(const MysteryShopItemEvent& event) {
     const auto goods = RandomShopManager::instance().readShopData(event.libraryID, event.cardID);
     if (!goods) return Utility::debug(*this, "There are no goods " + event.cardID);
     auto& dialogs = ConfirmModule::instance();
-    if (goods->type == Constant::CARD_TYPE_HERO && dialogs.heroBagFull(UiConstant::PANEL_MYSTERY_SHOP))
-        return;
-    if (goods->type == Constant::CARD_TYPE_EQUIP && dialogs.equipBagFull(UiConstant::PANEL_MYSTERY_SHOP))
-        return;
+    if (goods->type == Constant::CARD_TYPE_HERO && dialogs.heroBagFull(shopScreen.id())) return;
+    if (goods->type == Constant::CARD_TYPE_EQUIP && dialogs.equipBagFull(shopScreen.id())) return;
     const auto price = goods->readPrice();
     if (User::instance().readAmount(price.type, {}) < price.amountMax) {
         auto dialog = shortage(StringTable::RANDOM_SHOP_ERROR_LACK_OF_CURRENCY);
@@ -242,7 +239,7 @@ void RandomShopModule::onResetResponse(const SShopResetResponse& answer) {
     if (answer.cash > 0) user.changeCash(-answer.cash, Constant::CHANGE_CASH_TYPE_SHOPRESET);
     refreshPanel(user.vipLevel);
     // Also after the day's last paid refresh.
-    if (const auto panel = shopScreen(); panel && answer.cash > 0)
+    if (const auto panel = shopScreen.ifKept(); panel && answer.cash > 0)
         panel->setNowRefreshCash(nextResetCost(user.vipLevel));
 }
 

@@ -27,7 +27,7 @@ struct RankData : DesignData {
     double addHeroAntiCriticalDamage = 0;
     int32_t addUserCommanding = 0;
     int32_t addUserEnergyMax = 0;
-    int32_t patrolAmount = 0;  // free ones a day
+    int32_t patrolAmount = 0;  // free patrols a day
     std::string patrolDescription;
     std::string patrolBasicRewardImgId;
     std::string patrolRandomRewardImgId;
@@ -73,7 +73,7 @@ struct CashPatrolData : Record {
 struct RankOptionsData : Record {
     int32_t resetTimeHour = 0;
     std::vector<int32_t> patrolTimes;  // minutes to wait before the day's first free patrol, the second …
-    int32_t maxPatrolTime = 10;        // paid ones a day
+    int32_t maxPatrolTime = 10;        // paid patrols a day
     TALVEK_RECORD(RankOptionsData, Record, "talvek.rank.RankOptionsData", resetTimeHour, patrolTimes,
                   maxPatrolTime)
 };

@@ -4,17 +4,19 @@
 #include "talvek/core/util/bounded.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/core/util/utility.h"
+#include "talvek/game/constant.h"
 #include "talvek/game/game_util.h"
 #include "talvek/game/net_message_helper.h"
 #include "talvek/game/reward_grant.h"
 #include "talvek/home/home_module.h"
 #include "talvek/msg/rank.h"
+#include "talvek/rank/rank_data.h"
 #include "talvek/shareCard/share_card_data.h"
 #include "talvek/ui/card/card_prop_info_data.h"
 #include "talvek/ui/officialrank/panel_official_rank.h"
 #include "talvek/ui/officialrank/panel_parade_result.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
-#include "talvek/ui/ui_main.h"
 #include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 
@@ -137,13 +139,8 @@ void grantInOrder(RewardGrant& grant, const RewardGrant::Lines& lines,
         grant.add(lookUp(lines, index), infos[index].get());
 }
 
-PanelOfficialRank& rankPanel() {
-    return UIMain::instance().getClientPanel<PanelOfficialRank>(UiConstant::PANEL_OFFICIALRANK);
-}
-
-PanelParadeResult& paradeResult() {
-    return UIMain::instance().getClientPanel<PanelParadeResult>(UiConstant::PANEL_PARADE_RESULT);
-}
+constexpr Screen<PanelOfficialRank> officeScreen(UiConstant::PANEL_OFFICIALRANK);
+constexpr Popup<PanelParadeResult> patrolResult(UiConstant::PANEL_PARADE_RESULT);
 
 }  // namespace
 
@@ -171,17 +168,17 @@ RankModule::RankModule() {
 // ---------------------------------------------------------------- the pages
 
 void RankModule::showRankPanel() {
-    UIMain::instance().showPanel(UiConstant::PANEL_OFFICIALRANK);
-    rankPanel().showOfficialRankIndex();
+    officeScreen.open().showOfficialRankIndex();
     refreshIndex();
 }
 
 // Salary and patrols come back while the player looks at them.
 void RankModule::refreshIndex() {
-    if (UIMain::instance().currentPanel() != UiConstant::PANEL_OFFICIALRANK) return;
+    const auto panel = officeScreen.ifShown();
+    if (!panel) return;
     const User& user = User::instance();
     const auto office = ownOffice();
-    auto& page = rankPanel().officialRankIndex();
+    auto& page = panel->officialRankIndex();
     page.setHavePvpPoint(user.pvpPoint());
     page.setOfficialRankName(office->levelName, office->name);
     page.setOfficialRankAddProp(bonusSheet(*office));
@@ -200,14 +197,14 @@ std::int32_t RankModule::paradeAmount() const {
 
 void RankModule::onUIClickBackHome() {
     HomeModule::instance().showPanelHome();
-    UIMain::instance().deletePanel(UiConstant::PANEL_OFFICIALRANK);
+    officeScreen.drop();
 }
 
 void RankModule::onUIClickPromotion() {
     const auto office = ownOffice(), next = nextOffice();
     if (!next) return;
     const User& user = User::instance();
-    auto& page = rankPanel().showOfficialRankPromotion();
+    auto& page = officeScreen.ensureOpen().showOfficialRankPromotion();
     page.setOfficialRankCurName(office->levelName, office->name);
     page.setOfficialRankNextName(next->levelName, next->name);
     page.setofficialRankCurAddProp(bonusSheet(*office));
@@ -218,7 +215,7 @@ void RankModule::onUIClickPromotion() {
 }
 
 void RankModule::onUIClickParadeResult() {
-    UIMain::instance().hideCommonAni(paradeResult());
+    patrolResult.hide();
 }
 
 // ---------------------------------------------------------------- the answers
@@ -288,10 +285,10 @@ void RankModule::applyPatrol(const SRankPatrolResponse& answer) {
 
     std::vector<ShareCardData> rewards;
     for (const auto& line : grant.totals()) rewards.push_back(line->readShareCardData());
-    auto& result = paradeResult();
+    auto& result = patrolResult.panel();
     result.setPicResId(event ? event->image : "");
     result.setContent(rewards, event ? event->description : "");
-    UIMain::instance().showCommonAni(result);
+    patrolResult.show();
 }
 
 }  // namespace talvek

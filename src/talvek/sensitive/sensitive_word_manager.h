@@ -10,7 +10,7 @@ namespace talvek {
 struct SensitiveWordManager : SingletonManager<SensitiveWordManager> {
     std::vector<std::string> words;
 
-    // The first of the list that stands anywhere in the text; null when none does.
+    // The first listed word that stands anywhere in the text; null for a clean text.
     const std::string* checkSensitiveWord(std::string_view text) const {
         const auto isInside = [&](const std::string& word) { return text.find(word) != text.npos; };
         const auto found = std::ranges::find_if(words, isInside);

@@ -26,7 +26,7 @@ struct ServerData : DesignData {
 struct ServerCDN : Record {
     std::string cdn;
     std::string update;  // the page where a new version of the program is found
-    std::map<std::string, std::string> platformUpdates;  // that page by channel
+    std::map<std::string, std::string> platformUpdates;  // the pages of channels that have one of their own
     std::vector<std::string> backupCdnList;              // asked in this order when `cdn` doesn't answer
 
     std::string updateUrl() const;
@@ -37,9 +37,9 @@ struct ServerCDN : Record {
 // The list of servers that the game was installed with. It is read before anything is asked of the network.
 struct ServerManager : DataManager<ServerManager, ServerData> {
     std::shared_ptr<ServerCDN> cdn;
-    std::string currentCdnUrl;  // the resource server that has answered; none until one has
+    std::string currentCdnUrl;  // the resource server that has answered; empty until then
 
-    // The server for somebody who has none yet. Null when the list is empty.
+    // The server for a player who hasn't chosen one yet. Null when the list is empty.
     std::shared_ptr<const ServerData> readNewServer() const;
     std::shared_ptr<const ServerData> readServerDataById(const std::string& id) const;
     std::shared_ptr<const ServerData> readLastLoginServerData() const;

@@ -16,8 +16,8 @@ class ShareCardDataManager {
     // Rewards of every type carry a level, but items, fragments and currencies have none to show.
     static bool hasLevels(int32_t type);
 
-    // By a card type of Constant. Of an id that isn't known, and of a type without design data, the card
-    // shows what it has shown before.
+    // Fills the card by a card type of Constant. Of an id that isn't known, and of a type without design
+    // data, the card shows what it has shown before.
     void initShareCardData(ShareCardData& cardData, const std::string& id, int32_t type, int32_t level = -1,
                            int32_t count = 0) const;
 };

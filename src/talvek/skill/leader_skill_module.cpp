@@ -11,6 +11,7 @@
 #include "talvek/game/constant.h"
 #include "talvek/game/game_util.h"
 #include "talvek/game/net_message_helper.h"
+#include "talvek/hero/hero.h"
 #include "talvek/home/home_module.h"
 #include "talvek/intro/game_intro_module.h"
 #include "talvek/msg/skill.h"
@@ -18,7 +19,6 @@
 #include "talvek/ui/skill/leader_skill_panel.h"
 #include "talvek/ui/skill/panel_leader_skill.h"
 #include "talvek/ui/ui_constant.h"
-#include "talvek/ui/ui_main.h"
 #include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 #include "talvek/user/user_notices.h"
@@ -115,7 +115,7 @@ void LeaderSkillModule::onArtOfWarTab() {
     if (User::instance().level < needLevel)
         return skillScreen.ensureOpen().leaderPanel().showArtofwarOpenAni(needLevel);
     ArtOfWarModule::instance().showArtofWarPanel();
-    UIMain::instance().deletePanel(skillScreen.id());
+    skillScreen.drop();
 }
 
 void LeaderSkillModule::onIntro() {
@@ -133,7 +133,7 @@ void LeaderSkillModule::send(const Request& request) {
 void LeaderSkillModule::refreshByReconnect() {
     if (!std::exchange(isUncertain_, false) || !skillScreen.ifShown()) return;
     unconfirmedSkillDataId_.clear();
-    UIMain::instance().deletePanel(skillScreen.id());
+    skillScreen.drop();
     showPanel();
 }
 

@@ -3,6 +3,7 @@
 #include <numeric>
 
 #include "talvek/core/net/tcp_link.h"
+#include "talvek/hero/hero.h"
 #include "talvek/item/item_data.h"
 #include "talvek/msg/skill.h"
 #include "talvek/user/user.h"

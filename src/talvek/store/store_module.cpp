@@ -7,6 +7,7 @@
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/core/util/bounded.h"
 #include "talvek/core/util/look_up.h"
+#include "talvek/equip/equip_data.h"
 #include "talvek/game/constant.h"
 #include "talvek/game/net_message_helper.h"
 #include "talvek/mall/mall_entrance_module.h"
@@ -17,6 +18,7 @@
 #include "talvek/ui/ui_constant.h"
 #include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
+#include "talvek/user/user_data.h"
 #include "talvek/user/user_notices.h"
 
 namespace talvek {
@@ -30,7 +32,7 @@ struct StoreGoods {
     CStoreBuyRequest::Type requestType;
     std::int32_t StoreDynamicData::*bought;
     std::int32_t UserData::*limit;
-    std::int32_t UserData::*price;  // none for energy, which gets dearer with each purchase of the day
+    std::int32_t UserData::*price;  // null for energy, which gets dearer with each purchase of the day
     std::string_view limitText;
 };
 

@@ -1,6 +1,7 @@
 #include "talvek/tactical/reinforcement_data.h"
 
 #include "talvek/game/constant.h"
+#include "talvek/hero/hero.h"
 #include "talvek/msg/tactical.h"
 #include "talvek/ui/tactical/tactical_friend_ui_data.h"
 #include "talvek/user/user.h"

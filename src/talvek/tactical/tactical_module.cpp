@@ -4,19 +4,22 @@
 
 #include "talvek/battle/battle_list_module.h"
 #include "talvek/battle/fight_module.h"
+#include "talvek/battle/instance.h"
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/game/constant.h"
 #include "talvek/game/net_message_helper.h"
 #include "talvek/guide/guide_module.h"
+#include "talvek/hero/hero.h"
 #include "talvek/msg/tactical.h"
 #include "talvek/platform/umeng_manger_shell.h"
 #include "talvek/pvp/temple/temple_blood_module.h"
 #include "talvek/tactical/reinforcement_data.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/battle/panel_battle.h"
+#include "talvek/ui/pvp/temple/panel_temple.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/tactical/tactical_events.h"
 #include "talvek/ui/ui_constant.h"
-#include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
 #include "talvek/vip/vip_data.h"
 
@@ -27,9 +30,9 @@ namespace {
 constexpr int32_t leaderSlot = 2;
 constexpr int starsForAuto = 3, starsForSkip = 5;
 
-PanelTactical& tacticalPanel() {
-    return UIMain::instance().getClientPanel<PanelTactical>(UiConstant::PANEL_TACTICAL);
-}
+constexpr Screen<PanelTactical> tacticalScreen(UiConstant::PANEL_TACTICAL);
+constexpr Screen<PanelBattle> campaignScreen(UiConstant::PANEL_BATTLE);
+constexpr Screen<PanelTemple> templeScreen(UiConstant::PANEL_TEMPLE);
 
 std::shared_ptr<Hero> readTeamHero(const std::string& heroId, int panelMode) {
     if (auto own = User::instance().readHero(heroId)) return own;
@@ -72,9 +75,8 @@ TacticalModule::TacticalModule() {
 // ---------------------------------------------------------------- the team
 
 void TacticalModule::showPanelTactical(const CampaignStage& stage, int panelMode, bool showBottom) {
-    UIMain::instance().showPanel(UiConstant::PANEL_TACTICAL, UIMain::bars(false, showBottom));
+    auto& panel = tacticalScreen.open(UIMain::bars(false, showBottom));
     stage_ = stage;
-    auto& panel = tacticalPanel();
     const auto design = stage_.isNone() ? nullptr : stage_.readDesign();
     panel.tactical().setInstanceName(design ? stage_.title() : "");
     panel.tactical().setPlace(design ? design->levelResource : "");
@@ -164,7 +166,7 @@ void TacticalModule::onStartFight(const PanelTacticalEvent& event) {
     if (bStartClicked()) return Utility::debug(*this, "The battle is starting already");
     sendTacticalRequest(event.heros);
     auto& fight = FightModule::instance();
-    fight.fightMode = tacticalPanel().tactical().currMode();
+    fight.fightMode = tacticalScreen.ensureOpen().tactical().currMode();
     fight.sendNewBattleMsg(stage_);
     UmengMangerShell::instance().startLevel(stage_.levelName());
 }
@@ -178,7 +180,6 @@ void TacticalModule::onBack(const PanelTacticalEvent& event) {
         User::instance().reinforcementIndex = static_cast<int32_t>(position);
     }
     sendTacticalRequest(heroIds);
-    UIMain::instance().showPanel(UiConstant::PANEL_BATTLE);
     BattleListModule::instance().endBattle(stage_);
 }
 
@@ -187,8 +188,7 @@ void TacticalModule::onBack(const PanelTacticalEvent& event) {
 void TacticalModule::showPanelReinforcement(const CampaignStage& stage) {
     stage_ = stage;
     loadReinforcementRequest();
-    UIMain::instance().showPanel(UiConstant::PANEL_TACTICAL);
-    tacticalPanel().showTacticalFriendList(readOfferRows(), mayRefresh());
+    tacticalScreen.open().showTacticalFriendList(readOfferRows(), mayRefresh());
     GuideModule::instance().showGuideStepS02();
 }
 
@@ -207,13 +207,15 @@ void TacticalModule::onSelectFriend(const TacticalFriendEvent& event) {
     User::instance().setTacticalReinforcement(heroId);
     if (isTempleModule()) return TempleBloodModule::instance().showTeamPanel(heroId);
     showPanelTactical(stage_);
-    if (const auto list = UIMain::instance().getPanel<PanelBattle>(UiConstant::PANEL_BATTLE))
-        list->clearPanel();
+    if (const auto list = campaignScreen.ifKept()) list->clearPanel();
 }
 
 void TacticalModule::onFriendListBack() {
-    if (isTempleModule()) return UIMain::instance().showPanel(UiConstant::PANEL_TEMPLE);
-    UIMain::instance().showPanel(UiConstant::PANEL_BATTLE);
+    if (isTempleModule()) {
+        templeScreen.open();
+    } else {
+        campaignScreen.open();
+    }
 }
 
 void TacticalModule::onClickRefresh() {
@@ -242,8 +244,7 @@ void TacticalModule::onRefreshed(const Answer& answer) {
     if (answer.status != Answer::SUCCESS)
         return Utility::debug(*this, "No other reinforcements: status " + std::to_string(answer.status));
     ReinforcementManger::instance().initByMsgData(answer.refreshReinforcement);
-    if (const auto panel = UIMain::instance().getPanel<PanelTactical>(UiConstant::PANEL_TACTICAL))
-        panel->showTacticalFriendList(readOfferRows());
+    if (const auto panel = tacticalScreen.ifKept()) panel->showTacticalFriendList(readOfferRows());
     User::instance().setCash(answer.userCash, Constant::CHANGE_CASH_TYPE_REFRESHREINFORCEMENT);
 }
 

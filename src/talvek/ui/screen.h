@@ -6,27 +6,35 @@
 
 namespace talvek {
 
-// A feature's screen, as its module reaches it.
+// A screen, as modules reach it. Each call says whether the player is taken there or only finds it changed:
 //
-//     constexpr Screen<PanelMail> mail(UiConstant::PANEL_MAIL);
+//     constexpr Screen<PanelArena> arena(UiConstant::PANEL_ARENA);
 //
-//     mail.open().showMailPanel();                                  // the player goes there
-//     if (const auto panel = mail.ifShown()) panel->removeMail(id);  // he may have gone on since
+//     arena.open().showArenaIndex();                                 // he goes there
+//     if (const auto panel = arena.ifShown()) panel->closeBattle();  // he may have gone on since
+//     if (const auto panel = arena.ifKept()) panel->closeBattle();   // and he may come back to it
 template <class Panel>
 class Screen {
   public:
     explicit constexpr Screen(const char* id) : id_(id) {}
 
-    // The panel while it is the current screen, or else none.
-    std::shared_ptr<Panel> ifShown() const {
-        const auto& ui = UIMain::instance();
-        return ui.currentPanel() == id_ ? ui.getPanel<Panel>(id_) : nullptr;
-    }
+    bool isShown() const { return UIMain::instance().currentPanel() == id_; }
+
+    // The panel while it is the current screen, or else null. Behind a fight it still is.
+    std::shared_ptr<Panel> ifShown() const { return isShown() ? ifKept() : nullptr; }
+
+    // The panel from its first use until it is dropped, also while another screen is in front. What it shows
+    // then must be up to date when the player comes back.
+    std::shared_ptr<Panel> ifKept() const { return UIMain::instance().getPanel<Panel>(id_); }
+
+    // The panel, made if need be, without showing it: what the player sees first must be there when he comes.
+    Panel& prepare() const { return UIMain::instance().getClientPanel<Panel>(id_); }
 
     // Makes it the current screen. It may be told its bars, where they change, or its way back.
     template <class... How>
     Panel& open(How... how) const {
-        return UIMain::instance().showPanel<Panel>(id_, how...);
+        UIMain::instance().showPanel(id_, how...);
+        return prepare();
     }
 
     // The same for an answer or a page that needs the screen, wherever the player has gone since. When he is
@@ -36,7 +44,25 @@ class Screen {
         return panel ? *panel : open();
     }
 
+    // The next visit gets a new panel. One that is shown stays until the next screen comes.
+    void drop() const { UIMain::instance().deletePanel(id_); }
+
     const char* id() const { return id_; }
+
+  private:
+    const char* id_;
+};
+
+// A panel that comes up over the screen, as dialogs do.
+template <class Panel>
+class Popup {
+  public:
+    explicit constexpr Popup(const char* id) : id_(id) {}
+
+    Panel& panel() const { return UIMain::instance().getClientPanel<Panel>(id_); }  // also while it is hidden
+    void show() const { UIMain::instance().showCommonAni(panel()); }
+    bool hide() const { return UIMain::instance().hideCommonAni(panel()); }  // false while a dialog comes
+    void drop() const { UIMain::instance().deletePanel(id_); }  // the next one is new; this one stays in view
 
   private:
     const char* id_;

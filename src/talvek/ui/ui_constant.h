@@ -23,7 +23,7 @@ struct UiConstant {
     static constexpr const char* AOW_SMALL_PATH_ART_ASSETS = "art_assets/icons/aow/";
     static constexpr const char* CARD_RES_POSTFIX = ".svg";
 
-    // In design units. A screen shown with the bars has the room between them.
+    // Heights in design units. A screen shown with the bars has the room between them.
     static constexpr int UI_TOP_HEIGHT = 147;
     static constexpr int UI_BOTTOM_HEIGHT = 128;
     static constexpr int UI_TITLE_HEIGHT = 133;  // of a screen without the top bar

@@ -64,14 +64,14 @@ class UIMain : public DisplayBase {
     void setWayBack(std::string_view key, WayBack back);  // for a screen that is shown next
     WayBack wayTo(std::string_view key);                  // to a screen as it was left
     WayBack wayHere();                                    // to the current one, with the bars that it has
-    // Leaves the current screen for good, for the one that it was opened for. False, and nothing happens, if
-    // there is none.
+    // Leaves the current screen for good, for the one that it was opened for. False, and nothing happens,
+    // when it wasn't opened for another one.
     bool back();
     void forgetWaysBack();
 
     static std::string_view classOf(std::string_view key);
 
-    // The panel if it was made already, or none.
+    // The panel if it was made already, or else null.
     PanelPointer getPanel(std::string_view key) const;
     template <class Panel>
     std::shared_ptr<Panel> getPanel(std::string_view key) const {
@@ -90,8 +90,8 @@ class UIMain : public DisplayBase {
     void deletePlayersPanels();  // all but those of the way in
 
     // ---- while a battle or the account binding has the screen
-    void hideAllChildren();       // screens and bars leave as they are
-    void reDisplayAllChildren();  // and are back
+    void hideAllChildren();       // takes screens and bars off as they are
+    void reDisplayAllChildren();  // puts them back
     void showBindAccountLayer();
     void hideBindAccountLayer();
     stage::NodePointer panelBindAccount() const;
@@ -101,7 +101,7 @@ class UIMain : public DisplayBase {
     void showPanelLotteryResult();
     void showPanelFragmentResult();
     void showConfirmPanel();
-    void hidePanelNPCChatBox();  // or whatever else is in the dialogs' layer
+    void hidePanelNPCChatBox();  // clears the dialogs' layer, whatever is in it
     void showOtherLayerPanel(std::string_view key);
     void hideOtherLayerPanel();
     void showPanelAccountInput();
@@ -154,7 +154,7 @@ class UIMain : public DisplayBase {
     void showGuide(std::string_view key, const GuideSpot& spot, GuideShape shape, Callback hideCb);
     void showSpeaker(PanelGuideBossChat& speaker, stage::NodePointer portrait);
 
-    // From the bottom to the top.
+    // The layers, from the bottom to the top.
     LayerPointer layer02_;                 // the screen
     LayerPointer layer01_;                 // the bars
     LayerPointer bindAccountLayer_;        // binding or entering an account

@@ -1,12 +1,18 @@
 #include "talvek/user/user.h"
 
+#include "talvek/battle/instance.h"
+#include "talvek/battlearray/battle_array_data.h"
 #include "talvek/core/system/player_scope.h"
 #include "talvek/core/util/bounded.h"
 #include "talvek/core/util/look_up.h"
+#include "talvek/equip/equip.h"
+#include "talvek/hero/hero.h"
 #include "talvek/msg/player_state.h"
+#include "talvek/rank/rank_data.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/ui_main_top_data.h"
 #include "talvek/user/game_day.h"
+#include "talvek/user/user_data.h"
 #include "talvek/user/user_notices.h"
 
 namespace talvek {
@@ -47,6 +53,14 @@ std::vector<std::shared_ptr<InstanceGroup>> makeChapters(
 
 User& User::instance() {
     return PlayerScope::get<User>();
+}
+
+std::shared_ptr<const UserData> User::userData() const {
+    return UserManager::instance().getUserData(dataId);
+}
+
+std::shared_ptr<const RankData> User::rankData() const {
+    return RankManager::instance().readRankData(rank);
 }
 
 // Later steps find what earlier ones have filled: the lineup its heroes, equipment and books.

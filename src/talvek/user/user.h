@@ -1,27 +1,40 @@
 #pragma once
 
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
 #include "stage/callback.h"
-#include "talvek/battle/instance.h"
 #include "talvek/battle/sweep/user_battle_sweep_option_data.h"
-#include "talvek/battlearray/battle_array_data.h"
 #include "talvek/bonus/bonus_dynamic_data.h"
+#include "talvek/core/data/dynamic_data.h"
 #include "talvek/core/system/global_timer.h"
-#include "talvek/equip/equip.h"
-#include "talvek/hero/hero.h"
 #include "talvek/inpour/inpour_dynamic_data.h"
-#include "talvek/premium/premium_data.h"
-#include "talvek/randomShop/random_shop_data.h"
-#include "talvek/rank/rank_data.h"
+#include "talvek/premium/premium_dynamic_data.h"
+#include "talvek/randomShop/shop_dynamic_data.h"
 #include "talvek/store/store_dynamic_data.h"
 #include "talvek/user/material_container.h"
-#include "talvek/user/user_data.h"
 
 namespace talvek {
 
+class Equip;
+class EquipGroup;
+class Hero;
+class Instance;
+class InstanceGroup;
+class UserArtOfWarBook;
+struct HeroUiData;
+struct RankData;
+struct RewardData;
 struct SRewardInfo;
 struct SUserInfo;
 struct SUserRewardInfo;
 struct UIMainTopData;
+struct UserBattleArrayDData;
+struct UserData;
 
 // The player who has logged in, as the client knows him. Every login fills it anew; after that the features'
 // modules apply the server's answers to it, and every screen asks it. It never talks to the server, and tells
@@ -41,8 +54,8 @@ class User : public DynamicData, public stage::Listener {
     // Another player's state leaves nothing of the last one's.
     void initByMsgData(const SUserInfo& info);
 
-    std::shared_ptr<const UserData> userData() const { return UserManager::instance().getUserData(dataId); }
-    std::shared_ptr<const RankData> rankData() const { return RankManager::instance().readRankData(rank); }
+    std::shared_ptr<const UserData> userData() const;
+    std::shared_ptr<const RankData> rankData() const;
     UIMainTopData readUiMainTopData() const;
 
     // Currencies. A change is a difference; false, and nothing changed, when it would leave less than
@@ -96,15 +109,15 @@ class User : public DynamicData, public stage::Listener {
     void removeEquip(const std::string& equipId) { equips.erase(equipId); }
 
     std::shared_ptr<UserArtOfWarBook> readArtOfWarBook(const std::string& bookId) const;
-    LineupBooks readArtOfWarByDataId(std::string_view bookDataId) const;
+    std::vector<std::shared_ptr<UserArtOfWarBook>> readArtOfWarByDataId(std::string_view bookDataId) const;
     // The books that could be fed to another one.
-    LineupBooks readArtOfWarByIdAndLevel(std::string_view bookDataId, int32_t leastLevel,
-                                         std::string_view mainBookId) const;
+    std::vector<std::shared_ptr<UserArtOfWarBook>> readArtOfWarByIdAndLevel(
+        std::string_view bookDataId, int32_t leastLevel, std::string_view mainBookId) const;
     void addArtOfWarBook(std::shared_ptr<UserArtOfWarBook> book);  // a book that is there already stays
     void removeBooks(const std::string& bookId) { userArtOfWarBooks.erase(bookId); }
     int32_t highMakeType() const;  // the highest practice that is open
 
-    // The lineup, and all formations. A slot or an index is -1 where there is none.
+    // The lineup, and all formations. A slot or an index of -1 means "nowhere".
     bool checkHeroInSlot(std::string_view heroId) const { return readHeroSlotIndex(heroId) >= 0; }
     int32_t readHeroSlotIndex(std::string_view heroId) const;
     bool checkHeroInAllSlot(const std::string& heroId) const;
@@ -161,7 +174,7 @@ class User : public DynamicData, public stage::Listener {
     std::shared_ptr<InstanceGroup> readChapter(int32_t index, int32_t instType) const;
     std::shared_ptr<Instance> readInstanceByIdx(int32_t chapterIndex, int32_t instanceIndex,
                                                 int32_t instType) const;
-    // Made when the player has none yet.
+    // Made when the player hasn't begun that instance yet.
     std::shared_ptr<Instance> readInstance(const std::string& chapterId, const std::string& instanceId,
                                            int32_t instType);
     void unlockInst(const std::string& chapterId, const std::string& instanceId, int32_t instType);
@@ -185,7 +198,7 @@ class User : public DynamicData, public stage::Listener {
 
     std::vector<std::shared_ptr<Hero>> heroSlots;
     std::vector<std::shared_ptr<EquipGroup>> equipSlots;
-    LineupBooks userBookInfos;
+    std::vector<std::shared_ptr<UserArtOfWarBook>> userBookInfos;
     std::vector<std::shared_ptr<UserBattleArrayDData>> battleArrayData;  // null for one that isn't open
     int32_t curBattleArray = 0;
     std::vector<std::string> tacticalSlots;  // hero uuids; empty for a free place
@@ -214,7 +227,7 @@ class User : public DynamicData, public stage::Listener {
     std::vector<std::shared_ptr<SRewardInfo>> dropCache;  // of a campaign battle, until it ends
     std::map<std::string, int32_t> lotteryTimes;
     std::map<std::string, int32_t> guideStep;
-    std::vector<bool> artOfWarMakes;  // which practices are open
+    std::vector<bool> artOfWarMakes;  // for each practice, whether it is open
 
     int32_t patrolAmount = 0;  // today
     int32_t patrolCashAmount = 0;

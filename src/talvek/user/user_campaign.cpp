@@ -1,3 +1,4 @@
+#include "talvek/battle/instance.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/user/game_day.h"
 #include "talvek/user/user.h"

@@ -1,10 +1,15 @@
+#include "talvek/battlearray/battle_array_data.h"
 #include "talvek/core/util/look_up.h"
+#include "talvek/equip/equip.h"
 #include "talvek/game/constant.h"
 #include "talvek/handbook/handbook_data.h"
+#include "talvek/hero/hero.h"
 #include "talvek/hero/lineup.h"
+#include "talvek/rank/rank_data.h"
 #include "talvek/tactical/reinforcement_data.h"
 #include "talvek/ui/hero/hero_ui_data.h"
 #include "talvek/user/user.h"
+#include "talvek/user/user_data.h"
 #include "talvek/user/user_notices.h"
 
 // The player's cards, and where they stand.

@@ -1,8 +1,12 @@
+#include "talvek/artofwar/art_of_war_data.h"
 #include "talvek/core/util/bounded.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/game/constant.h"
 #include "talvek/guide/guide_data.h"
+#include "talvek/rank/rank_data.h"
+#include "talvek/skill/skill_data.h"
 #include "talvek/user/user.h"
+#include "talvek/user/user_data.h"
 #include "talvek/user/user_notices.h"
 
 // What the player gains and spends: money, cash, loyalty and points, energy, experience.

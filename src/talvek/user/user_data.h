@@ -37,7 +37,7 @@ struct UserData : DesignData {
     int32_t premiumMax = 0;  // gifts of the server listed at once
     int32_t initMoney = 0;
 
-    int32_t readExp(int32_t level) const;  // to the next level; -1 when there is none
+    int32_t readExp(int32_t level) const;  // experience to the next level; -1 at the last one
     int32_t readLvupEnergy(int32_t level) const;
     int32_t readCommandingPt(int32_t level) const;
     int32_t readMaxHeroCount(int32_t level) const;

@@ -23,14 +23,14 @@ struct UserNotices {
 
     Notice<const Hero&> heroGained;
     Notice<const std::string&, std::int32_t, double> cashSpent;  // for what, how many of it, at which price
-    Notice<std::int32_t> cashGiven;                              // and not bought
+    Notice<std::int32_t> cashGiven;                              // gold that wasn't bought
 
     // The server has let the player in: for the first time, after a lost connection, or again from the cover.
     // `User` is up to date. Whoever keeps something for only as long as a connection lasts, or shows what may
     // have changed meanwhile, listens. Only these need a turn of their own.
     Notice<> loggedIn;
     enum LoggedInTurn {
-        KEPT_ANSWERS = -1,  // are forgotten before anybody shows them again
+        KEPT_ANSWERS = -1,  // kept answers are forgotten before anybody shows them again
         ANY_TURN,
         LAST_BLOOD,
         LOTTERY,

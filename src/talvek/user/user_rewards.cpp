@@ -1,5 +1,7 @@
 #include "talvek/core/util/look_up.h"
+#include "talvek/equip/equip.h"
 #include "talvek/game/constant.h"
+#include "talvek/hero/hero.h"
 #include "talvek/msg/records.h"
 #include "talvek/user/user.h"
 

@@ -10,12 +10,11 @@
 #include "talvek/msg/vip.h"
 #include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
-#include "talvek/ui/ui_main.h"
 #include "talvek/ui/vip/panel_vip.h"
 #include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 #include "talvek/vip/vip_data.h"
-#include "talvek/vip/vip_logic.h"
+#include "talvek/vip/vip_views.h"
 
 namespace talvek {
 
@@ -86,7 +85,7 @@ void VIPModule::refreshShop() {
 
 void VIPModule::onBack() {
     MallEntranceModule::instance().showMallEntrance();
-    UIMain::instance().deletePanel(vipScreen.id());
+    vipScreen.drop();
 }
 
 // The server checks level, gold and purchases left.

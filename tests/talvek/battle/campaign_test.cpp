@@ -7,6 +7,9 @@
 #include "talvek/activity/activity_data.h"
 #include "talvek/battle/campaign_lists.h"
 #include "talvek/battle/fight_module.h"
+#include "talvek/bonus/cumulative_login_reward_module.h"
+#include "talvek/hero/hero.h"
+#include "talvek/hero/hero_data.h"
 #include "talvek/msg/battle.h"
 #include "talvek/msg/login.h"
 #include "talvek/msg/tactical.h"
@@ -195,6 +198,18 @@ TEST_F(CampaignTest, AFrozenStageStartsFromItsDropsAndTheRefusalLeavesTheButtonA
     answerNext<CNewBattle>(odd);
     play("tap start_btn\n dialog Error code:-7\n yes\n gone PanelCommonConfirm");
     play("tap PanelTactical.btn_back\n wait BattleSubListItem");
+}
+
+TEST_F(CampaignTest, LoginRewardsWaitForTheOfferOfAFriendshipAndLeadBackToTheChapter) {
+    start();
+    openChapter("Black Pine Pass");
+    openTeam("BattleSubListItem#2");
+    play("tap hot_area_right\n tap start_btn\n wait PanelFightResult 240000\n step 6000");
+    CumulativeLoginRewardModule::instance().showPanelStatus = true;  // as after the level that opens them
+    play("tap PanelFightResult\n step 600\n absent PanelLoginBonus\n tap add_friend_ani.btn_cancel");
+    play("wait PanelLoginBonus\n step 600\n tap PanelLoginBonus.btn_close");
+    play("wait BattleSubListItem#2\n absent BattleListItem\n absent PanelFightResult");
+    EXPECT_FALSE(CumulativeLoginRewardModule::instance().showPanelStatus);
 }
 
 TEST_F(CampaignTest, DraggingSwapsAndBackKeepsTheReinforcementsPlace) {

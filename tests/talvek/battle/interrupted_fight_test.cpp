@@ -27,6 +27,8 @@ struct InterruptedFightTest;
 struct Fight {
     const char* name;
     void (*enter)(InterruptedFightTest&);
+
+    friend void PrintTo(const Fight& fight, std::ostream* out) { *out << fight.name; }
 };
 
 // Whatever ends a login there, the player taps on to the home screen, gets what he asks for, and is the same

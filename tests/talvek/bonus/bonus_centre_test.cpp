@@ -51,7 +51,7 @@ TEST_F(BonusCentreTest, TheHomeBadgeAddsGoalsGiftsAndLettersAndFallsWithEach) {
     EXPECT_EQ(homeBadge(), 2);
 }
 
-TEST_F(BonusCentreTest, ClaimAllTakesTwentyLinesAndNoEnergy) {
+TEST_F(BonusCentreTest, ClaimAllTakesTwentyLinesAndAsksBeforeEnergyIsAllThatIsLeft) {
     start();
     std::vector<std::shared_ptr<BonusContentData>> lines;
     for (int number = 0; number < 25; ++number)
@@ -63,8 +63,14 @@ TEST_F(BonusCentreTest, ClaimAllTakesTwentyLinesAndNoEnergy) {
     EXPECT_EQ(first.front(), "all/103");
     play("tap BtnReceiveAllBonus\n yes");
     EXPECT_THAT(claimedLines(), ElementsAre("all/123", "all/124"));
-    play("tap BtnReceiveAllBonus");
+    play("tap BtnReceiveAllBonus\n dialog stamina hasn't been used up");
     EXPECT_EQ(requestCount<CBonusRequest>(), 2);
+    play("yes\n dialog Reward Result\n yes");
+    EXPECT_THAT(claimedLines(), ElementsAre("all/100"));
+    user().changeEnergy(user().energyMax());
+    play("tap BtnReceiveAllBonus\n dialog Your stamina is full\n yes");
+    EXPECT_EQ(requestCount<CBonusRequest>(), 3);
+    playerMayDiffer("energy");
 }
 
 // The server works the goals out by itself, so this also shows that both agree on each kind.

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "talvek/battlearray/battle_array_data.h"
 #include "talvek/cardsbag/hero_sale.h"
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/core/display/control/list_panel.h"

@@ -33,10 +33,7 @@ TEST_F(ItemUseTest, TheLastItemLeavesAnEmptyListAndNoOffer) {
 
 TEST_F(ItemUseTest, WithBothBagsFullABoxAsksForHeroRoomAndASaleLeadsBackToTheItems) {
     while (player().allheros.size() < 100) addHero("wei01_01");
-    for (int i = 0; i < 100; ++i) {
-        const std::string id = "spare_helmet" + std::to_string(i);
-        player().equips[id] = sandbox::newEquipCard(id, "helmet02");
-    }
+    while (player().equips.size() < 100) addEquip("helmet02");
     openWith("gift_bag", 2);
     play(
         "tap ItemCardItem\n wait BtnAddHeroBag\n step 600\n tap PanelCommonConfirm.BtnSell\n step 600\n tap "

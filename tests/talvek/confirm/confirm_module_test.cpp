@@ -205,6 +205,17 @@ TEST_F(ConfirmModuleTest, ContentStacksWhatIsAskedFor) {
     EXPECT_EQ(home.driver.node("ConfrimContent.cash").y(), 0);
 }
 
+TEST_F(ConfirmModuleTest, AGainCountsUpToAllOfIt) {
+    auto data = question();
+    data.isReward = true;
+    data.money = 95'600;
+    confirm.showConfirmPanel(data);
+    arrive();
+    EXPECT_FALSE(sees("+95600"));
+    home.driver.step(500);
+    EXPECT_TRUE(sees("+95600"));
+}
+
 TEST_F(ConfirmModuleTest, ALongTaleScrolls) {
     for (const int lines : {5, 40}) {
         std::string tale;

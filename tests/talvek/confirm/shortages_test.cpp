@@ -1,6 +1,8 @@
 #include "talvek/confirm/confirm_module.h"
+#include "talvek/hero/hero.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/user/user.h"
+#include "talvek/user/user_data.h"
 #include "tests/support/shell_world.h"
 #include "tests/support/small_game.h"
 

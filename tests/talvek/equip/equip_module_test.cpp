@@ -3,6 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "stage/button.h"
+#include "talvek/equip/equip.h"
+#include "talvek/equip/equip_data.h"
 #include "talvek/equip/equip_growth.h"
 #include "talvek/equip/equip_lists.h"
 #include "talvek/msg/equip.h"
@@ -21,9 +23,6 @@ using Way = EquipGrowth::Way;
 // The practice player's slot 0 wears the helmet e1, which is open for tempering, the armour e2 and the weapon
 // e3; slot 3 wears the weapon e5. The spare "halberd" is about to evolve, and "scales" can break through.
 struct EquipModuleTest : tests::GameTest {
-    void addPiece(const std::string& id, const std::string& design) {
-        player().equips[id] = sandbox::newEquipCard(id, design);
-    }
     static PanelEquip& screen() { return *UIMain::instance().getPanel<PanelEquip>(UiConstant::PANEL_EQUIP); }
     void showPiece(const std::string& id) {
         EquipModule::instance().showEquipBagList();
@@ -180,7 +179,7 @@ TEST_F(EquipModuleTest, TheDetailOffersWhatThePieceCanStillBecome) {
 }
 
 TEST_F(EquipModuleTest, AFullBagIsLeafedThroughAndRoundTheEnd) {
-    while (player().equips.size() < 40) addPiece("more" + std::to_string(player().equips.size()), "helmet09");
+    while (player().equips.size() < 40) addEquip("helmet09");
     start();
     const auto order = idsOf(listEquipBag()[0]);
     showPiece(order[0]);

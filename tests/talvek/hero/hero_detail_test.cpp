@@ -1,7 +1,9 @@
 #include <gmock/gmock.h>
 
 #include "stage/button.h"
+#include "talvek/equip/equip.h"
 #include "talvek/hero/guard_place.h"
+#include "talvek/hero/hero.h"
 #include "talvek/hero/hero_detail_module.h"
 #include "talvek/hero/hero_guard_data.h"
 #include "talvek/msg/hero.h"
@@ -10,6 +12,7 @@
 #include "talvek/ui/hero/hero_list_item.h"
 #include "talvek/ui/info/hero_slot_gear.h"
 #include "talvek/ui/info/hero_stats_block.h"
+#include "talvek/user/user_data.h"
 #include "tests/support/game_test.h"
 
 namespace talvek {

@@ -5,6 +5,7 @@
 #include <gmock/gmock.h>
 
 #include "stage/button.h"
+#include "talvek/hero/hero.h"
 #include "talvek/hero/hero_develop_module.h"
 #include "talvek/hero/hero_level_up_module.h"
 #include "talvek/msg/hero.h"

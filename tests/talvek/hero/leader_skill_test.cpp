@@ -2,6 +2,7 @@
 
 #include "sandbox/fight.h"
 #include "stage/button.h"
+#include "talvek/hero/hero.h"
 #include "talvek/msg/battle.h"
 #include "talvek/msg/skill.h"
 #include "talvek/skill/leader_skill_module.h"

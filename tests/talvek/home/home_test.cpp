@@ -3,11 +3,14 @@
 #include <gmock/gmock.h>
 
 #include "stage/button.h"
+#include "talvek/equip/equip.h"
+#include "talvek/hero/hero.h"
 #include "talvek/home/home_module.h"
 #include "talvek/msg/hero.h"
 #include "talvek/ui/hero/hero_ui_data.h"
 #include "talvek/ui/home/home_events.h"
 #include "talvek/ui/home/panel_home.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
@@ -49,12 +52,9 @@ struct HomeTest : tests::StartFixture {
         client->driver.release(slot(to));
         client->driver.step(300);
     }
+    static PanelHome& home() { return *Screen<PanelHome>(UiConstant::PANEL_HOME).ifKept(); }
     size_t cardsIn(int number) {
-        return HomeModule::instance()
-            .panel()
-            .child("heroSlots.posCard" + std::to_string(number))
-            .children()
-            .size();
+        return home().child("heroSlots.posCard" + std::to_string(number)).children().size();
     }
     std::vector<std::pair<int, int>> exchanges() {
         std::vector<std::pair<int, int>> all;
@@ -98,7 +98,7 @@ TEST_F(HomeTest, ADraggedCardChangesPlacesForGood) {
 }
 
 TEST_F(HomeTest, TheLineupKeepsItsLeader) {
-    auto& place = HomeModule::instance().panel().child("heroSlots.posCard2");
+    auto& place = home().child("heroSlots.posCard2");
     const auto rest = place.position();
     carry(2, 1);
     EXPECT_TRUE(client->driver.sees("notExchange"));
@@ -112,7 +112,7 @@ TEST_F(HomeTest, ACardGoesBackWhenTheServerRefuses) {
     playerMayDiffer("heroSlots");
     playerMayDiffer("tacticalSlots");
     const auto hero = User::instance().heroSlots[0];
-    auto& place = HomeModule::instance().panel().child("heroSlots.posCard0");
+    auto& place = home().child("heroSlots.posCard0");
     const auto rest = place.position();
     client->server.sessions().front()->account->user->heroSlots[0].clear();  // it knows better
     carry(0, 4);

@@ -12,10 +12,7 @@ namespace {
 struct WayBackTest : tests::GameTest {
     void fillBags() {
         while (player().allheros.size() < 100) addHero("wei01_01");
-        for (int i = 0; i < 100; ++i) {
-            const std::string id = "spare_helmet" + std::to_string(i);
-            player().equips[id] = sandbox::newEquipCard(id, "helmet02");
-        }
+        while (player().equips.size() < 100) addEquip("helmet02");
     }
     static const std::string& screen() { return UIMain::instance().currentPanel(); }
     static std::string litTab() {

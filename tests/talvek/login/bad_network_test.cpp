@@ -30,6 +30,8 @@ struct BadNetworkCase {
     Mishap mishap;
     Visitor visitor;
     const char* told;  // by the dialog; null when the player needn't be asked
+
+    friend void PrintTo(const BadNetworkCase& row, std::ostream* out) { *out << row.name; }
 };
 
 constexpr const char* unstable = "Unstable network!";
@@ -83,30 +85,31 @@ struct BadNetworkTest : tests::StartFixture, testing::WithParamInterface<BadNetw
     }
 
     void spoilUpdate() {
-        using Failure = sandbox::ResourceServer::Day::Failure;
+        using Failure = sandbox::ResourceServer::FaultInjection::Failure;
         const char* const paths[] = {"versions/codeVersion", "versions/version", "versions/v2", "notes.txt"};
         offer("versions/version", "v1\nv2\n");
         offer("versions/v2", "notes.txt\n");
         offer("notes.txt", "new");
         expectComplaint(row.step == codeVersion ? "code version check fail!" : "The update has failed.");
         start();
-        auto& day = client->resources.day();
-        day.failing = {paths[int(row.step)]};
-        day.failure = row.mishap == cut       ? Failure::cut
-                      : row.mishap == silence ? Failure::silence
-                                              : Failure::error;
+        auto& faults = client->resources.faults();
+        const auto& asked = client->resources.requestedPaths();
+        faults.failing = {paths[int(row.step)]};
+        faults.failure = row.mishap == cut       ? Failure::cut
+                         : row.mishap == silence ? Failure::silence
+                                                 : Failure::error;
         // The driver would wait for a silent download in real time, so the clock is moved here.
         std::size_t seen = 0;
         for (int frame = 0; frame < 5000 && !driver().sees("PanelCommonConfirm"); ++frame) {
             const bool hangs =
-                row.mishap == silence && day.asked.size() > seen && day.failing.contains(day.asked.back());
-            seen = day.asked.size();
+                row.mishap == silence && asked.size() > seen && faults.failing.contains(asked.back());
+            seen = asked.size();
             client->world.get<stage::Clock>().step(hangs ? 30'001 : 50);
             client->stage.frame(stage::Stage::Look::undrawn);
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
         expectToBeTold();
-        day.failing.clear();
+        faults.failing.clear();
         confirm();
         driver().waitFor("PanelCover.aniStartGame");
         EXPECT_EQ(stored("notes.txt"), "new");

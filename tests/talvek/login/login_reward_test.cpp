@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "talvek/artofwar/art_of_war_data.h"
 #include "talvek/login/reward/login_reward_data.h"
 #include "talvek/ui/activity/login_bonus_ui_data.h"
 #include "tests/support/small_game.h"

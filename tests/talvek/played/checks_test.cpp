@@ -3,6 +3,7 @@
 #include "stage/errors.h"
 #include "stage/symbols.h"
 #include "talvek/game/game_main.h"
+#include "talvek/hero/hero.h"
 #include "talvek/msg/gm.h"
 #include "talvek/msg/hero.h"
 #include "talvek/text/string_table.h"

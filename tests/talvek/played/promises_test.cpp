@@ -19,7 +19,7 @@ TEST_F(PromisesTest, WhatAPageSaysIsWhatThenHappens) {
     auto kept = tests::keepPromises(driver());
     logInAs("master");
     kept.merge(tests::keepPromises(driver()));
-    EXPECT_EQ(kept.size(), 32U) << testing::PrintToString(kept);
+    EXPECT_EQ(kept.size(), 33U) << testing::PrintToString(kept);
 }
 
 }  // namespace

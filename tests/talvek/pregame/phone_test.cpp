@@ -64,8 +64,8 @@ TEST_F(PhoneTest, TheBackKeyCostsNoDialogThatIsNeeded) {
     expectComplaint("The update has failed.");
     start();
     auto& driver = client->driver;
-    client->resources.day().failing = {"versions/v2"};
-    client->resources.day().failure = sandbox::ResourceServer::Day::Failure::error;
+    client->resources.faults().failing = {"versions/v2"};
+    client->resources.faults().failure = sandbox::ResourceServer::FaultInjection::Failure::error;
     driver.waitFor("PanelCommonConfirm", 60'000);
     driver.step(600);
     client->stage.keyPressed(SDLK_AC_BACK);
@@ -74,7 +74,7 @@ TEST_F(PhoneTest, TheBackKeyCostsNoDialogThatIsNeeded) {
     driver.tap("BtnCancel");
     driver.step(600);
     EXPECT_THAT(shown("PanelCommonConfirm"), HasSubstr("Unstable network!"));
-    client->resources.day().failing.clear();
+    client->resources.faults().failing.clear();
     offer("versions/v2", "");
     driver.tap("BtnConfirm");
     driver.waitFor("PanelCover.aniStartGame", 30'000);

@@ -79,10 +79,10 @@ TEST_F(UpdateTest, TellsThatItFailedAndTriesAgain) {
     publish("v2", "text/new.json\n");
     offer("text/new.json", "{}");
     start();
-    client->resources.day().failing = {"text/new.json"};
+    client->resources.faults().failing = {"text/new.json"};
     EXPECT_THAT(notice(), HasSubstr("Unstable network!"));
     EXPECT_EQ(stored("versions/version"), "") << "the old version counts";
-    client->resources.day().failing.clear();
+    client->resources.faults().failing.clear();
     confirm();
     client->driver.waitFor("aniStartGame");
     EXPECT_EQ(stored("text/new.json"), "{}");
@@ -93,9 +93,9 @@ TEST_F(UpdateTest, ABackupStandsInForTheWholeUpdate) {
     publish("v2", "text/new.json\n");
     offer("text/new.json", "{}");
     start();
-    client->resources.day().failing = {""};
+    client->resources.faults().failing = {""};
     const sandbox::ResourceServer backup(resources);
-    backup.day().failing = {"text/new.json"};
+    backup.faults().failing = {"text/new.json"};
     const auto address = "http://127.0.0.1:" + std::to_string(backup.port()) + "/";
     install("data_bin/ServerManager",
             changed<ServerManager>("data_bin/ServerManager",
@@ -103,7 +103,7 @@ TEST_F(UpdateTest, ABackupStandsInForTheWholeUpdate) {
     EXPECT_THAT(notice(), HasSubstr("Unstable network!"));
     EXPECT_THAT(downloads(), ElementsAre("versions/codeVersion", "versions/codeVersion",
                                          "versions/codeVersion", "versions/codeVersion"));
-    backup.day().failing.clear();
+    backup.faults().failing.clear();
     confirm();
     client->driver.waitFor("aniStartGame");
     EXPECT_EQ(stored("text/new.json"), "{}");
@@ -181,8 +181,8 @@ TEST_F(UpdateTest, WhoeverSendsHardlyAnythingIsGivenUpSoon) {
     for (const auto& [silent, longest] : cases) {
         SCOPED_TRACE(silent);
         start();
-        client->resources.day().failing = {silent};
-        client->resources.day().failure = sandbox::ResourceServer::Day::Failure::silence;
+        client->resources.faults().failing = {silent};
+        client->resources.faults().failure = sandbox::ResourceServer::FaultInjection::Failure::silence;
         auto& driver = client->driver;
         driver.until([&] { return std::ranges::count(downloads(), silent) > 0; }, silent, 20'000);
         auto& clock = client->world.get<stage::Clock>();

@@ -2,6 +2,7 @@
 
 #include "talvek/premium/premium_data.h"
 #include "talvek/ui/bonus/bonus_ui_data.h"
+#include "talvek/user/user_data.h"
 #include "tests/support/small_game.h"
 
 namespace talvek {

@@ -86,6 +86,17 @@ TEST_F(TempleTest, WithoutARevivalTheRunEndsAndTheNextIsBought) {
     EXPECT_EQ(user().cash(), cash - 20);
 }
 
+TEST_F(TempleTest, AtMidnightTheNextRunIsFreeAgain) {
+    start();
+    TempleBloodManager::instance().resurgenceTimes = 0;
+    enter();
+    play("tap \"Challenge\"");
+    loseFight();
+    play("tap \"New run\"\n wait \"Buy a run\"");
+    passUntil(0);
+    play("wait \"Challenge\"\n absent \"Buy a run\"");
+}
+
 TEST_F(TempleTest, TheLastFloorsBoxEndsTheRun) {
     start();
     std::erase_if(TempleBloodManager::instance().mapDesignData,

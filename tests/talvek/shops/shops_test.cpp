@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "stage/button.h"
+#include "talvek/hero/hero.h"
 #include "talvek/msg/exchange.h"
 #include "talvek/msg/lottery.h"
 #include "talvek/msg/random_shop.h"

@@ -1,5 +1,6 @@
 #include <cstdlib>
 
+#include "stage/image.h"
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/game/constant.h"
 #include "talvek/ui/share/panel_npc_chat_box.h"
@@ -11,18 +12,41 @@
 namespace talvek {
 namespace {
 
-struct AspectTest : testing::TestWithParam<stage::Point>, stage::Listener {
-    tests::ShellWorld home{int(GetParam().x), int(GetParam().y)};
+struct Screen {
+    int width, height;
+
+    std::string name() const { return std::to_string(width) + "x" + std::to_string(height); }
+    friend void PrintTo(const Screen& screen, std::ostream* out) { *out << screen.name(); }
+};
+
+struct AspectTest : testing::TestWithParam<Screen>, stage::Listener {
+    tests::ShellWorld home{GetParam().width, GetParam().height};
     stage::Driver& driver = home.driver;
 
     // With TALVEK_PICTURES=FOLDER the test leaves pictures to look at.
     void save(const std::string& name) {
         if (const char* folder = std::getenv("TALVEK_PICTURES")) {
-            driver.savePicture(std::string(folder) + "/" + name + "_" + std::to_string(int(GetParam().x)) +
-                               ".png");
+            driver.savePicture(std::string(folder) + "/" + name + "_" + GetParam().name() + ".png");
         }
     }
     stage::Rect place(const char* path) { return driver.node(path).boundsIn(home.ui); }
+
+    // All words and numbers below the node stand inside the window.
+    void expectReadable(const char* path) {
+        EXPECT_NE(driver.text(path), "") << path;
+        expectReadable(driver.node(path));
+    }
+    void expectReadable(const stage::Node& node) {
+        if (!node.visible()) return;
+        if (const std::string text = node.shownText(); !text.empty()) {
+            const auto bounds = node.boundsIn(home.ui);
+            EXPECT_GE(bounds.x, 0) << text;
+            EXPECT_GE(bounds.y, 0) << text;
+            EXPECT_LE(bounds.right(), home.ui.getUIMainNewWidth()) << text;
+            EXPECT_LE(bounds.bottom(), home.ui.getUIMainNewHeight()) << text;
+        }
+        for (const auto& child : node.children()) expectReadable(*child);
+    }
 
     static ConfirmUiData fullDialog() {
         ConfirmUiData dialog;
@@ -88,6 +112,7 @@ TEST_P(AspectTest, NothingIsCutOrCovered) {
     save("dialog_coming");
     driver.step(400);
     save("dialog");
+    expectReadable("PanelCommonConfirm");
     const auto title = place("PanelCommonConfirm.title"), content = place("PanelCommonConfirm.content"),
                buttons = place("PanelCommonConfirm.btnMc");
     EXPECT_LT(title.y + title.height, content.y);
@@ -109,14 +134,17 @@ TEST_P(AspectTest, NothingIsCutOrCovered) {
     confirm.showConfirmBtnPanel(choice);
     driver.step(400);
     save("choice");
-    EXPECT_GE(place("PanelCommonConfirm.title").x, 0);
+    expectReadable("PanelCommonConfirm");
 
     confirm.showFastConfirmPanel("Congratulations, you've purchased successfully!");
     driver.step(500);
     save("notice");
+    expectReadable("PanelSimpleConfirm");
     home.ui.showConnectingAnimation();
     driver.step(300);
     save("connecting");
+    EXPECT_GE(place("ConnectingAnimation").right(), home.ui.getUIMainNewWidth()) << "it dims everything";
+    EXPECT_GE(place("ConnectingAnimation").bottom(), home.ui.getUIMainNewHeight());
     home.ui.hideConnectingAnimation();
 
     auto figure = stage::make<stage::Image>(
@@ -126,6 +154,8 @@ TEST_P(AspectTest, NothingIsCutOrCovered) {
         "Who dares to ride against me? Send ten thousand men, and I shall send them back.");
     driver.step(450);
     save("boss");
+    expectReadable("PanelBossChatBox");
+    EXPECT_LE(place("PanelBossChatBox.txt").bottom(), place("PanelBossChatBox.sheet").bottom());
     home.ui.hidePanelBossChatBox();
 
     auto adviser = stage::make<PanelNPCChatBox>();
@@ -136,11 +166,13 @@ TEST_P(AspectTest, NothingIsCutOrCovered) {
     home.ui.child("otherLayer").addChild(adviser);
     driver.step(450);
     save("adviser");
+    expectReadable("PanelNPCChatBox");
+    EXPECT_LE(place("PanelNPCChatBox.txt").bottom(), place("PanelNPCChatBox.chat_bg").bottom());
 }
 
 INSTANTIATE_TEST_SUITE_P(Screens, AspectTest,
-                         testing::Values(stage::Point{720, 1280}, stage::Point{768, 1024},
-                                         stage::Point{1080, 2340}));
+                         testing::Values(Screen{720, 1280}, Screen{768, 1024}, Screen{1080, 2340}),
+                         [](const auto& info) { return info.param.name(); });
 
 }  // namespace
 }  // namespace talvek

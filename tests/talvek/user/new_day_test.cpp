@@ -15,7 +15,7 @@ struct Morning {
     void (*yesterday)(tests::GameTest& test);  // how he spent it; null for nothing
     const char* open;
     const char* firstAction;
-    int gold = 0;  // that it may cost
+    int gold = 0;  // how much gold it may cost
     int hour = 5;  // at which this screen's day begins
 };
 
@@ -62,6 +62,21 @@ void buyEnergy(tests::GameTest& test) {
     player.storeData->lastBuyEnergyTime = test.server().clock.now();
 }
 
+void useUpSweeps(tests::GameTest& test) {
+    test.player().sweepInstanceCount = 20;
+    test.player().userSweepInstTime = test.server().clock.now();
+}
+
+void prayForGoods(tests::GameTest& test) {
+    auto& shop = *test.player().randomShopData;
+    shop.shopFreeResetTimes = 0;
+    shop.lastFreeResetTime = test.server().clock.now();
+}
+
+void buyMonthCard(tests::GameTest& test) {
+    test.player().inpourData->lastMonthlyInpourTime = test.server().clock.now();
+}
+
 constexpr Morning mornings[] = {
     {"StagesHaveTheirFreeTries", useUpStage,
      "tap btn_battle\n tap btnHero\n tap BattleListItem:\"The Bear of Ba\"\n wait BattleSubListItem#3.CanBuy",
@@ -88,6 +103,33 @@ constexpr Morning mornings[] = {
      "PanelLotteryResult\n tap btn_home\n tap PanelHome.btnReward\n step 600\n tap BonusItem:\"Draw 10\"\n "
      "dialog Reward Result\n yes",
      720, 0},
+    {"SweepsAreFreeAgain", useUpSweeps,
+     "tap btn_battle\n tap btnHero\n tap sweepAwayMc\n tap BattleSweepAwayListItem:\"0/2\"\n tap "
+     "BattleSweepAwaySubListItem#1\n tap BtnBattleSweepAway\n expect free_battle_sweep_away_sum 0",
+     "expect free_battle_sweep_away_sum 20\n expect need_cash 0\n tap btn_start_battle_sweep_away\n dialog "
+     "Gain following rewards"},
+    {"LeadersTrainForFree", [](tests::GameTest& test) { test.playAs("master"); },
+     "tap PanelHome.btnHeroSkill\n step 500\n tap mouse1\n tap btn_leader_skill_free\n expect times_num 5",
+     "expect times_num 6\n tap btn_leader_skill_free\n expect times_num 5"},
+    {"TheMysteryShopHearsPrayers", prayForGoods, "tap UIMainBottom.\"Mall\"\n tap randomShopBtn",
+     "tap free_refresh_btn\n expect free_btn.time Pray for free after", 0, 0},
+    {"TheMonthCardHasADayLess", buyMonthCard,
+     "tap UIMainBottom.\"Mall\"\n tap inpourBtn\n step 500\n tap InpourMonthCardItem\n expect PanelMonthCard "
+     "30 days left",
+     "expect PanelMonthCard 29 days left", 0, 0},
+    {"SoItSaysAmongTheOffers", buyMonthCard,
+     "tap UIMainBottom.\"Mall\"\n tap inpourBtn\n expect InpourMonthCardItem 30 days left",
+     "expect InpourMonthCardItem 29 days left", 0, 0},
+    {"AnEventOpens", nullptr,
+     "tap btn_battle\n tap btnEvent\n step 500\n expect BattleListItem#1 Market Days",
+     "expect BattleListItem#1 The Evening Guest\n step 500\n tap BattleListItem#1\n wait BattleSubListItem",
+     0, 19},
+    {"AnEventCloses", nullptr,
+     "tap btn_battle\n tap btnEvent\n step 500\n expect BattleListItem#1 The Evening Guest",
+     "expect BattleListItem#1 Market Days\n step 500\n tap BattleListItem#1\n wait BattleSubListItem", 0, 22},
+    {"AClosedEventSaysSo", nullptr,
+     "tap btn_battle\n tap btnEvent\n step 500\n tap BattleListItem#1\n wait BattleSubListItem",
+     "tap BattleSubListItem#1\n dialog Event has closed\n yes\n expect BattleListItem#1 Market Days", 0, 22},
 };
 
 // What has nothing to do with the day works on.

@@ -2,7 +2,9 @@
 
 #include <gmock/gmock.h>
 
+#include "talvek/battle/instance.h"
 #include "talvek/game/constant.h"
+#include "talvek/hero/hero.h"
 #include "talvek/hero/hero_data.h"
 #include "talvek/msg/player_state.h"
 #include "talvek/ui/ui_main_top_data.h"

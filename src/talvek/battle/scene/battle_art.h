@@ -16,7 +16,7 @@ struct BattleArt {
     static constexpr const char* SCENE_PREFIX = "talvek.battle.res.";
     static constexpr const char* SKILL_PREFIX = "talvek.skill.res.";
 
-    // Of the set that this run plays, with a closing slash.
+    // The folder's path in the set that this run plays, with a closing slash.
     static std::string path(MotionFolder folder);
     // Null when the set has no such file.
     static MotionPointer motion(MotionFolder folder, const std::string& file);

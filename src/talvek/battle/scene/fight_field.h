@@ -54,7 +54,7 @@ class FightField {
     stage::Point slotPosition(Side side, int slot) const;
     // Null for a slot that is empty or doesn't exist, and for a card that has fallen.
     CardPointer standing(Side side, int slot) const;
-    // In the order of their slots, the fallen too.
+    // The cards in the order of their slots, the fallen too.
     std::vector<CardPointer> cards(Side side) const;
     std::vector<CardPointer> cards() const;
 

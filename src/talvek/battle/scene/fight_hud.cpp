@@ -1,5 +1,6 @@
 #include "talvek/battle/scene/fight_hud.h"
 
+#include "stage/symbol_layout.h"
 #include "stage/symbols.h"
 #include "stage/world.h"
 #include "talvek/battle/scene/battle_art.h"
@@ -46,7 +47,7 @@ void FightHud::initClasses() {
 FightHud::FightHud(double width, double height, double scale)
     : Node("FightHud"), scale_(scale), counters_(stage::make("counters")), drops_(stage::make("drops")) {
     auto layout = stage::World::current().get<stage::Symbols>().fill(*counters_, "FightCounters");
-    layout.resize(width / scale, height / scale);
+    layout->resize(width / scale, height / scale);
     counters_->setScale(scale);
     addChild(counters_);
     addChild(drops_);

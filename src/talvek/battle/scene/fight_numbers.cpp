@@ -10,8 +10,8 @@ namespace talvek {
 namespace {
 
 constexpr double numberScale = 0.86;
-// Longer numbers are made smaller, so that each can be read beside its neighbour's. A critical one grows
-// by 1.3.
+// Longer numbers are made smaller, so that each can be read beside its neighbour's. A critical one grows by
+// 1.3.
 constexpr double numberRoom = 168, criticalRoom = 200 / 1.3;
 constexpr double numberScatter = 30;
 

@@ -14,7 +14,7 @@ class GpuCombinedSkill : public stage::Node {
 
     static void initClasses();
 
-    // The attackers from left to right; none for a skill of the enemy.
+    // The attackers from left to right; an empty list for a skill of the enemy.
     GpuCombinedSkill(const FightField& field, Attackers attackers, const std::string& titleText);
 
     stage::Callback<void()> cbFinished;

@@ -16,7 +16,7 @@ class MotionShow : public stage::Node {
     // `way` scales the distances of the motions, across and down.
     MotionShow(std::string name, MotionFolder folder, stage::Point way);
 
-    // From the bottom up.
+    // Layers are added from the bottom up.
     void addLayer(stage::NodePointer layer, const std::string& motionFile);
     virtual void onFinished() { cbFinished(); }
     void addedToStage() override;

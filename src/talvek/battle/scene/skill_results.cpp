@@ -247,9 +247,9 @@ void SkillResults::checkDeath(const CardPointer& card) {
 void SkillResults::die(const CardPointer& card) {
     if (card->hasFallen()) return;
     ++dying_;
+    card->removeAllStates();  // they hang above the card and wouldn't fall with it
     const auto onDeadFinished = [this, card] {
         --dying_;
-        card->removeAllStates();
         const auto drop = card->side == Side::enemy && card->reward ? card->reward->getRewardData() : nullptr;
         if (drop) field_.hud->showAniDropCards(drop->type, card->home);
     };

@@ -12,9 +12,9 @@ class Steps : public stage::Listener {
   public:
     using Step = std::function<void()>;
 
-    // In the next frame at the earliest.
+    // Runs the step after that time, in the next frame at the earliest.
     void after(double milliseconds, Step step);
-    // In the first later frame in which the condition holds.
+    // Runs the step in the first later frame in which the condition holds.
     void when(std::function<bool()> condition, Step step);
     // For a motion or an effect to call at its end.
     stage::Callback<void()> callback(Step step) { return {this, "step", std::move(step)}; }

@@ -53,7 +53,7 @@ class WavePlayback {
     CardPointer actor_;                                 // null when no card stands in its slot
     bool isCasting_ = false;                            // the actor's attack motion plays
     bool isSkipped_ = false;
-    int hits_ = 0, effects_ = 0;  // that are playing
+    int hits_ = 0, effects_ = 0;  // how many of each are playing
 };
 
 }  // namespace talvek

@@ -14,8 +14,8 @@
 #include "talvek/msg/battle.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/battle/sweep/panel_battle_sweep_away.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
-#include "talvek/ui/ui_main.h"
 #include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 #include "talvek/vip/vip_data.h"
@@ -36,9 +36,7 @@ const std::map<int32_t, bool SweepOptions::*> sweepSwitches{
     {SweepPanel::AUTO_BUY_ENERGY_OFF_AND_ON, &SweepOptions::isBuyEnergy},
     {SweepPanel::AUTO_BUY_BATTLE_TIMES_OFF_AND_ON, &SweepOptions::isBuyExtraInstanceTime}};
 
-SweepPanel& sweepPanel() {
-    return UIMain::instance().getClientPanel<SweepPanel>(UiConstant::PANEL_BATTLE_SWEEP_AWAY);
-}
+constexpr Screen<SweepPanel> sweepScreen(UiConstant::PANEL_BATTLE_SWEEP_AWAY);
 
 void showSweepConfirm(std::string_view textKey) {
     auto dialog = ConfirmUiData::ofTexts(StringTable::BATTLE_SWEEP_TITLE, textKey);
@@ -65,7 +63,7 @@ bool canSweep(const std::string& chapterId, const std::string& stageId) {
 }
 
 void refreshSweepButton(const std::string& chapterId) {
-    sweepPanel().setSweepAwayChapterBtnIsEnabled(
+    sweepScreen.ensureOpen().setSweepAwayChapterBtnIsEnabled(
         std::ranges::any_of(tickedIn(chapterId), [&](const auto& id) { return canSweep(chapterId, id); }));
 }
 
@@ -165,21 +163,20 @@ void BattleSweepModule::showPanelBattleSweep() {
     const User& user = User::instance();
     if (user.vipLevel < VipManager::instance().openSweepVipLevel && user.inpourData.legendBoxOverdue())
         return showSweepConfirm(StringTable::BATTLE_SWEEP_LEVEL_NOT_ENOUGH);
-    UIMain::instance().showPanel(UiConstant::PANEL_BATTLE_SWEEP_AWAY);
-    sweepPanel().showHero(showCanSweepList(createSweepInstanceList(sweptCampaign)));
+    sweepScreen.open().showHero(showCanSweepList(createSweepInstanceList(sweptCampaign)));
 }
 
 // Tries and free sweeps are back.
 void BattleSweepModule::refresh() {
-    if (UIMain::instance().currentPanel() != UiConstant::PANEL_BATTLE_SWEEP_AWAY) return;
-    if (const auto summary = sweepPanel().startSweepAway()) return showEstimate(*summary);
-    const std::string chapterId = sweepPanel().shownChapter();
-    sweepPanel().showHero(showCanSweepList(createSweepInstanceList(sweptCampaign)));
+    const auto panel = sweepScreen.ifShown();
+    if (!panel) return;
+    if (const auto summary = panel->startSweepAway()) return showEstimate(*summary);
+    const std::string chapterId = panel->shownChapter();
+    panel->showHero(showCanSweepList(createSweepInstanceList(sweptCampaign)));
     if (!chapterId.empty()) showStages(chapterId);
 }
 
 void BattleSweepModule::onClickInstanceSweepBack() {
-    UIMain::instance().showPanel(UiConstant::PANEL_BATTLE);
     BattleListModule::instance().setInstType(sweptCampaign);
 }
 
@@ -192,7 +189,7 @@ void BattleSweepModule::showStages(const std::string& chapterId) {
     if (stages.list.empty()) return showSweepConfirm(StringTable::BATTLE_SWEEP_INSTANCE_RANK_NOT_ENOUGH);
     for (const auto& stage : stages.list)
         stage->isSelected = std::ranges::count(tickedIn(chapterId), stage->dataId) > 0;
-    sweepPanel().showSubHero(stages, chapterId);
+    sweepScreen.ensureOpen().showSubHero(stages, chapterId);
     refreshSweepButton(chapterId);
 }
 
@@ -207,8 +204,8 @@ void BattleSweepModule::onClickSelectSubItemSweepAway(const BattleSweepAwayEvent
         if (tick.isSelected) ticked.push_back(tick.instanceId);
     });
     refreshSweepButton(tick.chapterId);
-    sweepPanel().refreshChapterItem(tickCount(tick.chapterId, fiveStarStages(tick.chapterId)),
-                                    tick.chapterId);
+    sweepScreen.ensureOpen().refreshChapterItem(tickCount(tick.chapterId, fiveStarStages(tick.chapterId)),
+                                                tick.chapterId);
 }
 
 // The button is disabled while the chapter has no tick.
@@ -225,7 +222,7 @@ void BattleSweepModule::onClickUponClickStartSweepAway() {
 
 void BattleSweepModule::showSummary(std::string chapterId) {
     userSelectChapterId_ = std::move(chapterId);
-    auto& summary = sweepPanel().showStartSweepAway();
+    auto& summary = sweepScreen.ensureOpen().showStartSweepAway();
     for (const auto& [code, option] : sweepSwitches)
         summary.setOffAndOn(code, User::instance().sweepData.*option);
     showEstimate(summary);
@@ -245,7 +242,7 @@ void BattleSweepModule::OnClickSettingOffAndOn(const BattleSweepAwayOffAndOnEven
     change.status = event.offAndOn;
     NetMessageHelper::sendChange(
         change, [change] { User::instance().sweepData.*sweepSwitches.at(change.type) = change.status; });
-    if (const auto summary = sweepPanel().startSweepAway()) showEstimate(*summary);
+    if (const auto summary = sweepScreen.ensureOpen().startSweepAway()) showEstimate(*summary);
 }
 
 void BattleSweepModule::onClickBeginSweep() {
@@ -273,7 +270,7 @@ void BattleSweepModule::onSweepResponse(const SBattleSweepChapterResponse& answe
     user.storeData.buyEnergyTimes = answer.userBuyEnergyTime;
     user.sweepInstanceCount = answer.userSweepCount;
     user.userSweepInstTime = answer.sweepInstTimes;
-    if (UIMain::instance().currentPanel() == UiConstant::PANEL_BATTLE_SWEEP_AWAY) showPanelBattleSweep();
+    if (sweepScreen.isShown()) showPanelBattleSweep();
 }
 
 }  // namespace talvek

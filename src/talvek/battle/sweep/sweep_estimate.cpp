@@ -6,6 +6,7 @@
 #include "talvek/core/util/look_up.h"
 #include "talvek/core/util/utility.h"
 #include "talvek/user/user.h"
+#include "talvek/user/user_data.h"
 #include "talvek/vip/vip_data.h"
 
 namespace talvek {

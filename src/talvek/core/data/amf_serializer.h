@@ -9,9 +9,9 @@ namespace talvek {
 struct AMFSerializer {
     static ByteArray serialize(const Record& record) { return AmfWriter::write(record); }
     static ByteArray serialize(const Value& value) { return AmfWriter::write(value); }
-    // Throws an AmfError for bytes that hold none.
+    // Throws an AmfError for bytes that hold no object.
     static Value deserialize(std::span<const std::uint8_t> bytes) { return AmfReader(bytes).read(); }
-    // The class of the object, without reading the rest. Null when it has none that is known.
+    // The class of the object, without reading the rest. Null for an object whose class isn't known.
     static const RecordClass* classOf(std::span<const std::uint8_t> bytes) {
         return AmfReader(bytes).readClass();
     }

@@ -43,7 +43,7 @@ template <class Manager, class Data>
 struct DataManager : SingletonManager<Manager> {
     std::map<std::string, std::shared_ptr<Data>> mapDesignData;
 
-    // Null when there is none. White space around the id doesn't count.
+    // Null for an unknown id. White space around the id doesn't count.
     std::shared_ptr<const Data> readDesignData(std::string_view id) const {
         const auto found = mapDesignData.find(Utility::trim(id));
         return found == mapDesignData.end() ? nullptr : found->second;

@@ -26,12 +26,13 @@ const RecordClass* findClass(const std::string& name) {
 }
 
 std::shared_ptr<Record> readRecord(const Json& json, const RecordClass* expected, const std::string& path,
-                                   Strangers strangers);
+                                   UnknownMembers unknown);
 
 // The value for a member of that type; without a type, whatever the text looks like.
-Value readValue(const Json& json, const TypeDescription* type, const std::string& path, Strangers strangers) {
+Value readValue(const Json& json, const TypeDescription* type, const std::string& path,
+                UnknownMembers unknown) {
     if (type && type->kind == TypeKind::Optional)
-        return readValue(json, json.is_null() ? nullptr : type->element, path, strangers);
+        return readValue(json, json.is_null() ? nullptr : type->element, path, unknown);
     const TypeDescription* element = type ? type->element : nullptr;
     switch (json.type()) {
         case Json::value_t::null:
@@ -54,18 +55,18 @@ Value readValue(const Json& json, const TypeDescription* type, const std::string
             Value::List list;
             for (const Json& entry : json) {
                 const std::string place = path + "[" + std::to_string(list.size()) + "]";
-                list.push_back(readValue(entry, element, place, strangers));
+                list.push_back(readValue(entry, element, place, unknown));
             }
             return list;
         }
         case Json::value_t::object: {
             const bool isRecord = type && type->kind == TypeKind::Record;
             const bool mayBeRecord = !type || type->kind == TypeKind::Any;
-            if (isRecord) return readRecord(json, &type->recordClass(), path, strangers);
-            if (mayBeRecord && json.contains("class")) return readRecord(json, nullptr, path, strangers);
+            if (isRecord) return readRecord(json, &type->recordClass(), path, unknown);
+            if (mayBeRecord && json.contains("class")) return readRecord(json, nullptr, path, unknown);
             Value::Map map;
             for (const auto& [key, entry] : json.items())
-                map.emplace(key, readValue(entry, element, below(path, key), strangers));
+                map.emplace(key, readValue(entry, element, below(path, key), unknown));
             return map;
         }
         default:
@@ -74,8 +75,8 @@ Value readValue(const Json& json, const TypeDescription* type, const std::string
 }
 
 std::shared_ptr<Record> readRecord(const Json& json, const RecordClass* expected, const std::string& path,
-                                   Strangers strangers) {
-    const bool skips = strangers == Strangers::skipped;
+                                   UnknownMembers unknown) {
+    const bool skips = unknown == UnknownMembers::skipped;
     if (!json.is_object()) fail(path, "no record");
     const RecordClass* recordClass = expected;
     if (const auto name = json.find("class"); name != json.end()) {
@@ -91,7 +92,7 @@ std::shared_ptr<Record> readRecord(const Json& json, const RecordClass* expected
         if (!member && (name == "class" || skips)) continue;
         const std::string place = below(path, name);
         if (!member) fail(place, std::string(recordClass->name) + " has no such member");
-        if (!setValue(member->in(*record), *member->type, readValue(json, member->type, place, strangers))) {
+        if (!setValue(member->in(*record), *member->type, readValue(json, member->type, place, unknown))) {
             fail(place, "a value of another kind");
         }
     }
@@ -174,8 +175,9 @@ Json toJson(const Value& value) {
     return {};
 }
 
-std::shared_ptr<Record> recordFromJson(const Json& json, const RecordClass* expected, Strangers strangers) {
-    return readRecord(json, expected, "", strangers);
+std::shared_ptr<Record> recordFromJson(const Json& json, const RecordClass* expected,
+                                       UnknownMembers unknown) {
+    return readRecord(json, expected, "", unknown);
 }
 
 }  // namespace talvek

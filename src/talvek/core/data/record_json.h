@@ -25,18 +25,18 @@ nlohmann::ordered_json toJson(const Value& value);
 
 // Members and classes that nobody knows. People make spelling mistakes, but what an earlier version of the
 // program has saved may hold some that have gone since.
-enum class Strangers { refused, skipped };
+enum class UnknownMembers { refused, skipped };
 
 // The class is the one that "class" names, by alias or by name, else the given one. Throws a JsonError for a
 // value that doesn't fit.
 std::shared_ptr<Record> recordFromJson(const nlohmann::ordered_json& json,
                                        const RecordClass* expected = nullptr,
-                                       Strangers strangers = Strangers::refused);
+                                       UnknownMembers unknown = UnknownMembers::refused);
 
 template <class R>
 std::shared_ptr<R> recordFromJson(const nlohmann::ordered_json& json,
-                                  Strangers strangers = Strangers::refused) {
-    return std::static_pointer_cast<R>(recordFromJson(json, &R::classDescription(), strangers));
+                                  UnknownMembers unknown = UnknownMembers::refused) {
+    return std::static_pointer_cast<R>(recordFromJson(json, &R::classDescription(), unknown));
 }
 
 }  // namespace talvek

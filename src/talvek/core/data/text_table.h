@@ -12,7 +12,7 @@ namespace talvek {
 // flat table, it is twice as fast as with a standard map. The texts themselves must outlive it.
 class TextTable {
   public:
-    // The number of a text that has come before; a new one is added and gives none.
+    // The number of a text that has come before. A new text is added, and gives nothing.
     std::optional<std::uint32_t> find(std::string_view text) {
         if (texts_.size() * 2 >= slots_.size()) grow();
         const auto hash = static_cast<std::uint32_t>(std::hash<std::string_view>()(text));

@@ -1,6 +1,7 @@
 #include "talvek/core/display/display_base.h"
 
 #include "stage/image.h"
+#include "stage/symbol_layout.h"
 #include "stage/symbols.h"
 #include "stage/world.h"
 #include "talvek/core/display/layout/layout.h"
@@ -21,7 +22,7 @@ DisplayBase::DisplayBase(std::string_view symbol) : Node(std::string(symbol)) {
 DisplayBase::~DisplayBase() = default;
 
 void DisplayBase::setSize(double width, double height) {
-    places_.resize(width, height);
+    if (places_) places_->resize(width, height);
     if (!sizeHolder_) {
         sizeHolder_ = stage::make<stage::Box>(0, 0, stage::Colour(), 0);
         sizeHolder_->ignoreTaps();

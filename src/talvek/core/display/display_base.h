@@ -6,13 +6,13 @@
 #include <vector>
 
 #include "stage/node.h"
-#include "stage/symbol_layout.h"
 #include "talvek/core/display/display_event.h"
 #include "talvek/core/system/event_dispatcher.h"
 
 namespace stage {
 class Box;
-}
+class SymbolLayout;
+}  // namespace stage
 
 namespace talvek {
 
@@ -20,8 +20,7 @@ class Layout;
 
 // The base of every panel, screen layer, list row and composite widget. A panel shows what its screen's file
 // in content/ui/ lays out, and tells its feature's module what the player does there, by events with names.
-// The UI shell creates panels, and shows and hides them, the same object many
-// times.
+// The UI shell creates panels, and shows and hides them, the same object many times.
 //
 //     PanelMail::PanelMail() : DisplayBase("PanelMail") {
 //         raiseOnTap("btnDelete", EVENT_DELETE);
@@ -70,7 +69,7 @@ class DisplayBase : public stage::Node {
 
   private:
     EventDispatcher dispatcher_;
-    stage::SymbolLayout places_;
+    std::shared_ptr<stage::SymbolLayout> places_;  // null for a panel without a symbol
     std::unique_ptr<Layout> layout_;
     std::shared_ptr<stage::Box> sizeHolder_;
     bool status_ = false;

@@ -39,7 +39,7 @@ class BinBatchLoader : public stage::Listener {
 
     void load(std::string urlBase, std::vector<std::string> list, unsigned maxConcurrentNum = 5);
 
-    // In the order in which they arrived. None while some file waits for its turn.
+    // The files in the order in which they arrived. Null while a file is still queued.
     const std::vector<BinBatchLoaderInfo>* result() const;
 
   private:

@@ -21,12 +21,12 @@ class ResManager : public stage::Listener {
     static ResManager& instance();
 
     using ImagePointer = std::shared_ptr<stage::Image>;
-    // Told once the image shows its picture, or that the file holds none (its state is `failed` then).
+    // Told once the image shows its picture, or that the file holds no picture (its state is `failed` then).
     using Loaded = stage::Callback<void(stage::Image&)>;
 
     // Whether a file is there, so that callers can choose other art for a missing one.
     bool checkRes(const std::string& url) const;
-    // Each gives nothing, and a line in the development log, when there is no such file or art.
+    // Each gives null, and a line in the development log, when there is no such file or art.
     ImagePointer getDisplayRes(const std::string& url, const Loaded& cb = {});
     MotionPointer getXMLRes(const std::string& url);
     // Shipped art, or a symbol drawn into a picture. A name with a package, "talvek.battle.res.WinTitle",

@@ -15,7 +15,7 @@ class EventDispatcher {
 
     // Takes the place of an earlier one.
     void registerCallback(const std::string& msgID, ICallback callback);
-    // Each gives an empty callback when there is none, or when its object is gone.
+    // Each gives an empty callback when nobody is registered, or when the receiver is gone.
     ICallback getCallback(const std::string& msgID) const;
     ICallback removeCallback(const std::string& msgID);
     bool hasCallback(const std::string& msgID) const;

@@ -15,7 +15,7 @@ namespace talvek {
 class GlobalTimer : public stage::Listener {
   public:
     using Callback = stage::Callback<void()>;
-    using Id = int;  // 0 is none
+    using Id = int;  // 0 stands for no callback
 
     enum class Repeat {
         once,

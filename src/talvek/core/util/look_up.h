@@ -9,7 +9,7 @@
 // the number's decimal text as key.
 namespace talvek {
 
-// Null when there is none.
+// Null for a missing entry.
 template <class Entry>
 const Entry* findIn(const std::map<std::string, Entry>& table, const std::string& key) {
     const auto found = table.find(key);
@@ -24,7 +24,7 @@ const Entry* findIn(const std::vector<Entry>& list, std::int32_t index) {
     return index >= 0 && static_cast<std::size_t>(index) < list.size() ? &list[index] : nullptr;
 }
 
-// 0, null or empty when there is none.
+// The entry itself; 0, null or an empty one when it is missing.
 template <class Table, class Key>
 const auto& lookUp(const Table& table, const Key& key) {
     static const typename std::remove_cvref_t<decltype(*findIn(table, key))> none{};

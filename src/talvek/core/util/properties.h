@@ -10,7 +10,8 @@ namespace talvek {
 class Properties {
   public:
     static constexpr const char* FILE_NAME = "talvek_properties";
-    // With a number behind it if there is one already. The names of all these files begin with FILE_NAME.
+    // Under this name a damaged file is kept, with a number behind it if there is one already. The names of
+    // all these files begin with FILE_NAME.
     static constexpr const char* DAMAGED_FILE_NAME = "talvek_properties.damaged";
 
     enum class Flush { now, later };  // later: with the next one that is flushed

@@ -22,7 +22,7 @@ constexpr double notANumber = std::numeric_limits<double>::quiet_NaN();
 
 struct ServerClock {
     double offset = notANumber;  // how far the device is ahead of the server
-    double lead = 0;             // and how far it was then ahead of a clock that nobody can set
+    double lead = 0;             // how far it was ahead, at that moment, of a clock that nobody can set
 };
 
 stage::Clock& deviceClock() {

@@ -60,7 +60,7 @@ class Utility {
     static double calculateScaleFactor(double width, double height, double designWidth = 640,
                                        double designHeight = 960);
     static int randomInt(int min, int max);  // both included
-    // In bytes of GB2312, as names are measured: Chinese characters count 2.
+    // The length in bytes of GB2312, as names are measured: Chinese characters count 2.
     static int getStringLength(std::string_view text);
     static std::string trim(std::string_view text);
     static bool isAndroid();

@@ -49,12 +49,12 @@ struct CumulativeLoginRewardManager : DataManager<CumulativeLoginRewardManager, 
 
     // What screens show of a login day's rewards, counted from 1, and of a holiday's. Days are claimed in
     // turn.
-    std::optional<LoginBonusUiData> readBonusUiData(int32_t day) const;  // none for a day without rewards
+    std::optional<LoginBonusUiData> readBonusUiData(int32_t day) const;  // empty for a day without rewards
     LoginBonusUiData readBonusUiData(const HolidayRewardData& holiday) const;
     std::vector<LoginBonusUiData> showNewPlayerReward(int32_t firstDay) const;
     // The open holidays, then three days from the one that is due, or else from the last one claimed.
     std::vector<LoginBonusUiData> readLoginRewardList() const;
-    std::optional<LoginBonusTip> readTip() const;  // none once the player is no new one
+    std::optional<LoginBonusTip> readTip() const;  // empty once the player is no longer new
 
     TALVEK_RECORD(CumulativeLoginRewardManager, DataManager,
                   "talvek.login.reward.CumulativeLoginRewardManager", openLevel, newPlayerCumulativeDays,

@@ -18,7 +18,7 @@ struct ArenaCoinPrice : Record {
 
 // The arena's rules and prices. Matching, points and records are the server's business.
 struct ArenaManager : SingletonManager<ArenaManager> {
-    // The next purchase of one who has bought that often today; null when there is none.
+    // The next purchase of a player who has bought that often today; null when he can't buy any more.
     std::shared_ptr<const ArenaCoinPrice> readAttackPrice(int32_t times) const {
         return lookUp(coinPriceList, times);
     }
@@ -33,7 +33,7 @@ struct ArenaManager : SingletonManager<ArenaManager> {
     int32_t attackCD = 10;       // seconds
     double damageParam = 0;
     int32_t attackEnergy = 0;
-    int32_t attackTimes = 0;  // free ones a day
+    int32_t attackTimes = 0;  // free attacks a day
     std::vector<std::shared_ptr<ArenaCoinPrice>> coinPriceList;
     int32_t refreshEnemyParamA = 0;
     int32_t refreshEnemyParamB = 5;

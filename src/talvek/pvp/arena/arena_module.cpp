@@ -13,12 +13,13 @@
 #include "talvek/pvp/arena/arena_data.h"
 #include "talvek/pvp/arena/arena_views.h"
 #include "talvek/pvp/pvp_entrance_module.h"
+#include "talvek/rank/rank_data.h"
 #include "talvek/ui/bonus/bonus_item.h"
 #include "talvek/ui/pvp/arena/arena_fight_result.h"
 #include "talvek/ui/pvp/arena/arena_index.h"
 #include "talvek/ui/pvp/arena/panel_arena.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
-#include "talvek/ui/ui_main.h"
 #include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 #include "talvek/user/user_notices.h"
@@ -104,14 +105,16 @@ std::int32_t ArenaModule::attackTimesLeft() const {
 
 // ---------------------------------------------------------------- the main page
 
-PanelArena& ArenaModule::panel() {
-    auto& ui = UIMain::instance();
-    if (!ui.getPanel(UiConstant::PANEL_ARENA)) {
-        ui.showPanel(UiConstant::PANEL_ARENA);
-        panel().showArenaIndex();
-        showMainPage();
-    }
-    return ui.getClientPanel<PanelArena>(UiConstant::PANEL_ARENA);
+Screen<PanelArena> ArenaModule::screen() {
+    return Screen<PanelArena>(UiConstant::PANEL_ARENA);
+}
+
+PanelArena& ArenaModule::reopen() {
+    if (const auto panel = screen().ifKept()) return *panel;
+    PanelArena& panel = screen().open();
+    if (mainPage_) fillMainPage(panel);
+    panel.showArenaIndex();
+    return panel;
 }
 
 void ArenaModule::showPanel() {
@@ -124,14 +127,14 @@ void ArenaModule::onNewDay() {
     const auto& rules = ArenaManager::instance();
     User::instance().arenaAttackTimesLeft =
         toInteger(double(rules.attackTimes) + InpourModule::instance().extraArenaTimesOfLegendBox());
-    if (!UIMain::instance().getPanel(UiConstant::PANEL_ARENA)) mainPage_.drop();
+    if (!screen().ifKept()) mainPage_.drop();
     askAgain();
 }
 
 // A new day, or a refusal, shows that the main page is out of date. The player stays where he is.
 void ArenaModule::askAgain() {
     mainPage_.outdate();
-    if (UIMain::instance().getPanel(UiConstant::PANEL_ARENA)) askInBackground(CArenaShowMainPage());
+    if (screen().ifKept()) askInBackground(CArenaShowMainPage());
 }
 
 void ArenaModule::onMainPage(const SArenaShowMainPageResp& answer) {
@@ -141,45 +144,44 @@ void ArenaModule::onMainPage(const SArenaShowMainPageResp& answer) {
     claimedRewardKeys_ = answer.mapClaimedRewards;
     User::instance().setArenaPoint(answer.arenaPt);
     if (opens) return showMainPage();
-    const auto shown = UIMain::instance().getPanel<PanelArena>(UiConstant::PANEL_ARENA);
-    if (!shown) return;
-    shown->closeBattle();
-    fillMainPage();
-    if (shown->showsArenaBonus()) fillRewardList();
+    const auto panel = screen().ifKept();
+    if (!panel) return;
+    panel->closeBattle();
+    fillMainPage(*panel);
+    if (panel->showsArenaBonus()) fillRewardList(*panel);
 }
 
 void ArenaModule::showMainPage() {
     if (!mainPage_) return Utility::debug(*this, "There is no main page to show.");
-    UIMain::instance().showPanel(UiConstant::PANEL_ARENA);
-    fillMainPage();
-    panel().showArenaIndex();
+    PanelArena& panel = screen().open();
+    fillMainPage(panel);
+    panel.showArenaIndex();
 }
 
-void ArenaModule::fillMainPage() {
-    showStanding();
+void ArenaModule::fillMainPage(PanelArena& panel) {
+    showStanding(panel);
     const User& user = User::instance();
-    auto& index = panel().arenaIndex();
+    auto& index = panel.arenaIndex();
     index.setPlayer(user.nickname, RankManager::instance().readRankName(user.rank), user.alliance);
     index.setBattleMapList(arena::readMap(*mainPage_));
 }
 
-void ArenaModule::showStanding() {
+void ArenaModule::showStanding(PanelArena& panel) {
     auto standing = arena::readStanding(*mainPage_, InpourModule::instance().extraArenaTimesOfLegendBox());
     standing.rewardsNum = dueRewardCount();
-    panel().arenaIndex().setStanding(standing);
+    panel.arenaIndex().setStanding(standing);
 }
 
 // After a reconnection no main page is held, and the one on the screen may be out of date.
 void ArenaModule::backToIndex() {
-    panel().showArenaIndex();
+    screen().ensureOpen().showArenaIndex();
     if (!mainPage_) showPanel();
 }
 
 void ArenaModule::onUIBack() {
     PVPEntranceModule::instance().showPVPEntrancePanel();
-    auto& ui = UIMain::instance();
-    if (const auto left = ui.getPanel<PanelArena>(UiConstant::PANEL_ARENA)) left->clearPanel();
-    ui.deletePanel(UiConstant::PANEL_ARENA);
+    if (const auto panel = screen().ifKept()) panel->clearPanel();
+    screen().drop();
 }
 
 void ArenaModule::onUIRefresh() {
@@ -278,7 +280,7 @@ void ArenaModule::applyFight(const std::shared_ptr<SArenaFightInfo>& fight) {
     page->arenaPt = user.arenaPoint();
     page->rankIdx = fight->selfRankIdx;
     page->attackTimesLeft = std::max(page->attackTimesLeft, 1) - 1;
-    showStanding();
+    showStanding(reopen());
     if (const auto& enemy = attack_.opponent; enemy && enemy->isBattle && enemy->index >= 0)
         markBeaten(enemy->id);
 }
@@ -289,7 +291,7 @@ void ArenaModule::markBeaten(const std::string& enemyId) {
         if (summary && summary->userId == enemyId) summary->beenAttacked = true;
     }
     for (const auto& row : arena::readMap(*mainPage_)) {
-        if (row.isBattle && row.id == enemyId) panel().arenaIndex().refreshBattleMap(row, row.index);
+        if (row.isBattle && row.id == enemyId) reopen().arenaIndex().refreshBattleMap(row, row.index);
     }
 }
 
@@ -300,12 +302,13 @@ void ArenaModule::onFightFinished() {
         opponent = fight.enemyInfo ? arena::readMapRecord(*fight.enemyInfo, -1, true) : ArenaMapUiData();
     const ArenaMapUiData own = arena::readOwnRecord(fight);
 
-    auto& result = panel().arenaFightResult();
+    PanelArena& panel = reopen();
+    auto& result = panel.arenaFightResult();
     result.setFightResult(fight.bWin ? PanelArena::BATTLE_WIN : PanelArena::BATTLE_LOSE,
                           fight.amIAttacker ? own : *opponent, fight.amIAttacker ? *opponent : own,
                           std::abs(std::max(fight.arenaPt, -INT32_MAX)), fight.arenaTotalPt);
     result.setStrikeBackBtnVisible(hasCooledDown() && !fight.amIAttacker && !fight.enemyBeenRevenged);
-    panel().showArenaFightResult();
+    panel.showArenaFightResult();
     result.playAni();
 }
 
@@ -331,7 +334,7 @@ void ArenaModule::onBuyAttack(const SArenaBuyAttack& answer) {
     mainPage_->attackTimesLeft = answer.attackTimesLeft;
     mainPage_->buyAttackTimes = toInteger(double(mainPage_->buyAttackTimes) + answer.addAttackTimes);
     sendAttack();
-    panel().arenaIndex().setTodayBattleLastTimes(answer.attackTimesLeft);
+    reopen().arenaIndex().setTodayBattleLastTimes(answer.attackTimesLeft);
 }
 
 void ArenaModule::tell(std::int32_t code) {

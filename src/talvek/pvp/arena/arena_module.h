@@ -12,6 +12,8 @@ namespace talvek {
 
 class PanelArena;
 struct BonusEvent;
+template <class Panel>
+class Screen;
 
 // The arena, where the player attacks other players' lineups for points, and is attacked in turn. The server
 // picks the opponents, fights every battle and checks every limit. The module holds the pages that it was
@@ -28,17 +30,19 @@ class ArenaModule : public Module {
     void showPanel();
     void refreshAfterReconnect();  // what belongs to a connection is forgotten
 
-    // As the arena shows it; the player's, from the login, while no main page is held.
+    // The attacks left, as the arena shows them. Until the main page has come, the number that the login
+    // brought.
     std::int32_t attackTimesLeft() const;
 
   private:
-    PanelArena& panel();  // an answer that comes after the player has left opens it again
+    static Screen<PanelArena> screen();  // kept until the player goes back to the hub
+    PanelArena& reopen();                // for an answer: if the player has left, the arena opens again
     void onNewDay();
     void askAgain();
     void onMainPage(const SArenaShowMainPageResp& answer);
     void showMainPage();
-    void fillMainPage();
-    void showStanding();
+    void fillMainPage(PanelArena& panel);
+    void showStanding(PanelArena& panel);
     void backToIndex();
     void onUIBack();
     void onUIRefresh();
@@ -77,13 +81,12 @@ class ArenaModule : public Module {
     void showRankList(std::int32_t alliance);
     void onUIUserDetail(const ArenaRankItemEvent& event);
     void onUserDetail(const SArenaGetUserDetail& answer);
-    void onUserDetailBack();
 
     ThresholdRewards dailyRewards();
     std::int32_t winsToday() const;
     std::int32_t dueRewardCount();
     void onUIRewardList();
-    void fillRewardList();
+    void fillRewardList(PanelArena& panel);
     void onUIClaimReward(const BonusEvent& event);
     void onDailyReward(const SArenaGetDailyReward& answer);
 
@@ -91,7 +94,7 @@ class ArenaModule : public Module {
     HeldAnswer<SArenaGetRecordList> recordList_{MIN_REQUEST_INTERVAL, NewConnection::ends};
     HeldAnswer<SArenaGetRankList> rankList_{MIN_REQUEST_INTERVAL, NewConnection::ends};
     ThresholdRewards::Claimed claimedRewardKeys_;
-    bool opensMainPage_ = false;  // once it has come
+    bool opensMainPage_ = false;  // the main page is shown as soon as it has come
 
     // Whom the latest attack was for, and the defence that it avenges, if any.
     struct Attack {

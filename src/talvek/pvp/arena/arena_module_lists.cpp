@@ -14,8 +14,7 @@
 #include "talvek/ui/pvp/arena/arena_index.h"
 #include "talvek/ui/pvp/arena/arena_lists.h"
 #include "talvek/ui/pvp/arena/panel_arena.h"
-#include "talvek/ui/ui_constant.h"
-#include "talvek/ui/ui_main.h"
+#include "talvek/ui/screen.h"
 
 namespace talvek {
 
@@ -45,8 +44,9 @@ void ArenaModule::onRecordList(const SArenaGetRecordList& answer) {
 
 void ArenaModule::showRecordList() {
     if (!recordList_) return Utility::debug(*this, "There are no reports to show.");
-    panel().arenaBattleReport().initData(arena::readReports(*recordList_));
-    panel().showArenaBattleReport();
+    PanelArena& panel = reopen();
+    panel.arenaBattleReport().initData(arena::readReports(*recordList_));
+    panel.showArenaBattleReport();
 }
 
 void ArenaModule::onUIReplay(const ArenaBattleReportEvent& event) {
@@ -111,7 +111,8 @@ void ArenaModule::onRankList(const SArenaGetRankList& answer) {
 void ArenaModule::showRankList(std::int32_t alliance) {
     if (!rankList_) return;
     auto rows = arena::readRanking(*rankList_, alliance);
-    auto& page = panel().arenaRank();
+    PanelArena& panel = reopen();
+    auto& page = panel.arenaRank();
     if (const auto own = std::ranges::find_if(rows, &ArenaRankUiData::isMe); own != rows.end()) {
         page.setMyself(own->food, true, own->rankNo);
     } else {
@@ -119,7 +120,7 @@ void ArenaModule::showRankList(std::int32_t alliance) {
     }
     page.showRankList(std::move(rows), alliance);
     page.initViewRewardData(readRankRewardUiData(ArenaManager::instance().rankRewards));
-    panel().showArenaRank();
+    panel.showArenaRank();
 }
 
 void ArenaModule::onUIUserDetail(const ArenaRankItemEvent& event) {
@@ -130,12 +131,10 @@ void ArenaModule::onUIUserDetail(const ArenaRankItemEvent& event) {
 
 void ArenaModule::onUserDetail(const SArenaGetUserDetail& answer) {
     if (answer.code != SArenaResponse::SUCCESS) return tell(answer.code);
-    PVPEntranceModule::instance().showUserDetailPanel(answer, {this, &ArenaModule::onUserDetailBack});
-}
-
-void ArenaModule::onUserDetailBack() {
-    panel();
-    UIMain::instance().showPanel(UiConstant::PANEL_ARENA);
+    PVPEntranceModule::instance().showUserDetailPanel(answer, {this, "back", [this] {
+                                                                   reopen();
+                                                                   screen().ensureOpen();
+                                                               }});
 }
 
 // ---------------------------------------------------------------- the daily rewards
@@ -154,12 +153,13 @@ std::int32_t ArenaModule::dueRewardCount() {
 
 void ArenaModule::onUIRewardList() {
     if (!mainPage_) return showPanel();
-    fillRewardList();
-    panel().showArenaBonus();
+    PanelArena& panel = reopen();
+    fillRewardList(panel);
+    panel.showArenaBonus();
 }
 
-void ArenaModule::fillRewardList() {
-    panel().arenaBonus().showBonusList(dailyRewards().readBonusUiData(winsToday()));
+void ArenaModule::fillRewardList(PanelArena& panel) {
+    panel.arenaBonus().showBonusList(dailyRewards().readBonusUiData(winsToday()));
 }
 
 void ArenaModule::onUIClaimReward(const BonusEvent& event) {
@@ -173,6 +173,7 @@ void ArenaModule::onUIClaimReward(const BonusEvent& event) {
 
 void ArenaModule::onDailyReward(const SArenaGetDailyReward& answer) {
     if (answer.code != SArenaResponse::SUCCESS) return tell(answer.code);
+    PanelArena& panel = reopen();
     auto rewards = dailyRewards();
     RewardGrant grant;
     for (const auto& granted : answer.rewards) {
@@ -182,11 +183,11 @@ void ArenaModule::onDailyReward(const SArenaGetDailyReward& answer) {
         if (!line) continue;
         grant.add(line, granted->uuidList);
         rewards.claim(key);
-        panel().arenaBonus().removeListItem(key.id());
+        panel.arenaBonus().removeListItem(key.id());
     }
     GameUtil::showRewardResult(grant,
                                StringTable::inst().getStr(StringTable::LAST_BLOOD_MSG_TITLE_REWARD_RESULT));
-    panel().arenaIndex().setRewardsNum(dueRewardCount());
+    panel.arenaIndex().setRewardsNum(dueRewardCount());
 }
 
 }  // namespace talvek

@@ -5,8 +5,10 @@
 #include "talvek/core/util/bounded.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/game/constant.h"
+#include "talvek/hero/hero.h"
 #include "talvek/pvp/arena/arena_data.h"
 #include "talvek/pvp/ranking_entries.h"
+#include "talvek/rank/rank_data.h"
 #include "talvek/user/user.h"
 
 namespace talvek::arena {

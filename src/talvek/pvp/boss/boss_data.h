@@ -22,14 +22,15 @@ struct BossStageData : DesignData {
     std::vector<std::shared_ptr<RankingListRewardData>> bestRankRewards, weeklyRankRewards;
     std::string monsterGroupId;
 
-    // The large picture of the group's first monster of the type boss; empty when there is none.
+    // The large picture of the group's first monster of the type boss; empty when the group has no boss.
     std::string readBossIconID() const;
     double readBossTotalHp() const;  // of the whole group
     // After that many attacks. The last price holds for all later ones.
     int32_t readChallengeMoney(int32_t times) const;
     int32_t readChallengeCash(int32_t times) const;
 
-    // Of the schedule, in milliseconds: the length of an opening, and the first start in a later minute.
+    // Two times of the schedule, in milliseconds: the length of an opening, and the first start in a later
+    // minute.
     double readOpenDuration() const;
     std::optional<double> readNextOpening(double time) const;
 

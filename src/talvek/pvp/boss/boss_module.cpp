@@ -18,8 +18,8 @@
 #include "talvek/ui/pvp/boss/boss_fight_index.h"
 #include "talvek/ui/pvp/boss/boss_index.h"
 #include "talvek/ui/pvp/boss/panel_boss.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
-#include "talvek/ui/ui_main.h"
 #include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 
@@ -69,29 +69,29 @@ void BossModule::onAnswer(const Answer& answer) {
 
 BossModule::BossModule() {
     using Self = BossModule;
-    using Screen = PanelBoss;
-    const auto showBossPage = [] { bossPanel().showBossFightIndex(); };
-    addCallback(Screen::EVENT_PANEL_BOSS_INDEX_BACK, &Self::onUIMainPageReturn);
-    addCallback(Screen::EVENT_PANEL_BOSS_INDEX_PLAY_INTRO_CLICK, [] {
+    using Panel = PanelBoss;
+    addCallback(Panel::EVENT_PANEL_BOSS_INDEX_BACK, &Self::onUIMainPageReturn);
+    addCallback(Panel::EVENT_PANEL_BOSS_INDEX_PLAY_INTRO_CLICK, [] {
         GameIntroModule::instance().showGameIntroPanel(GameUtil::pageFile("misc", "bossIntro"));
     });
-    addCallback(Screen::EVENT_PANEL_BOSS_INDEX_ITEM_CLICK, &Self::onUISingleBossEvent);
-    addCallback(Screen::EVENT_PANEL_BOSS_FIGHT_INDEX_BACK_CLICK, [] { bossPanel().showBossIndex(); });
-    addCallback(Screen::EVENT_PANEL_BOSS_MONEY_BEGIN_FIGHT_CLICK, [this] { applyToFight(Payment::money); });
-    addCallback(Screen::EVENT_PANEL_BOSS_CASH_BEGIN_FIGHT_CLICK, [this] { applyToFight(Payment::cash); });
-    addCallback(Screen::EVENT_PANEL_BOSS_TACTICAL_CLICK, [this] {
-        PVPEntranceModule::instance().showCommonTacticalPanel({this, "back", [] { returnToBossPage(); }});
+    addCallback(Panel::EVENT_PANEL_BOSS_INDEX_ITEM_CLICK, &Self::onUISingleBossEvent);
+    addCallback(Panel::EVENT_PANEL_BOSS_FIGHT_INDEX_BACK_CLICK,
+                [] { screen().ensureOpen().showBossIndex(); });
+    addCallback(Panel::EVENT_PANEL_BOSS_MONEY_BEGIN_FIGHT_CLICK, [this] { applyToFight(Payment::money); });
+    addCallback(Panel::EVENT_PANEL_BOSS_CASH_BEGIN_FIGHT_CLICK, [this] { applyToFight(Payment::cash); });
+    addCallback(Panel::EVENT_PANEL_BOSS_TACTICAL_CLICK, [this] {
+        PVPEntranceModule::instance().showCommonTacticalPanel({this, "back", [] { showBossPage(); }});
     });
-    addCallback(Screen::EVENT_PANEL_BOSS_BONUS_CLICK, &Self::onUIShowRewardList);
-    addCallback(Screen::EVENT_PANEL_BOSS_BONUS_BACK_CLICK, &Self::onUIRewardListBack);
-    addCallback(Screen::EVENT_PANEL_BOSS_BONUS_ITEM_CLICK, &Self::onUIGetReward);
-    addCallback(Screen::EVENT_PANEL_BOSS_BONUS_RECEIVE_ALL_CLICK, &Self::onUIGetAllRewards);
-    addCallback(Screen::EVENT_PANEL_BOSS_BATTLE_REPORT_CLICK, &Self::onUIShowRecordList);
-    addCallback(Screen::EVENT_PANEL_BOSS_BATTLE_REPORT_BACK_CLICK, showBossPage);
-    addCallback(Screen::EVENT_PANEL_BOSS_BATTLE_REPORT_CONFIRM_CLICK, &Self::onUIGetRecord);
-    addCallback(Screen::EVENT_PANEL_BOSS_RANK_CLICK, &Self::onUIShowWeeklyRankList);
-    addCallback(Screen::EVENT_PANEL_BOSS_DAMAGE_RANK_BACK_CLICK, showBossPage);
-    addCallback(Screen::EVENT_PANEL_BOSS_DAMAGE_RANK_CARD_CLICK, &Self::onUIGetUserDetail);
+    addCallback(Panel::EVENT_PANEL_BOSS_BONUS_CLICK, &Self::onUIShowRewardList);
+    addCallback(Panel::EVENT_PANEL_BOSS_BONUS_BACK_CLICK, &Self::onUIRewardListBack);
+    addCallback(Panel::EVENT_PANEL_BOSS_BONUS_ITEM_CLICK, &Self::onUIGetReward);
+    addCallback(Panel::EVENT_PANEL_BOSS_BONUS_RECEIVE_ALL_CLICK, &Self::onUIGetAllRewards);
+    addCallback(Panel::EVENT_PANEL_BOSS_BATTLE_REPORT_CLICK, &Self::onUIShowRecordList);
+    addCallback(Panel::EVENT_PANEL_BOSS_BATTLE_REPORT_BACK_CLICK, showBossPage);
+    addCallback(Panel::EVENT_PANEL_BOSS_BATTLE_REPORT_CONFIRM_CLICK, &Self::onUIGetRecord);
+    addCallback(Panel::EVENT_PANEL_BOSS_RANK_CLICK, &Self::onUIShowWeeklyRankList);
+    addCallback(Panel::EVENT_PANEL_BOSS_DAMAGE_RANK_BACK_CLICK, showBossPage);
+    addCallback(Panel::EVENT_PANEL_BOSS_DAMAGE_RANK_CARD_CLICK, &Self::onUIGetUserDetail);
 
     using Type = MessageType;
     addCallback(Type::S_BOSS_FIGHT_RESULT, &Self::onFightResult);
@@ -121,17 +121,12 @@ void BossModule::processErrorCode(int32_t code) {
     if (isOutOfDate(code)) askAgain();
 }
 
-PanelBoss& BossModule::bossPanel() {
-    return UIMain::instance().getClientPanel<PanelBoss>(UiConstant::PANEL_BOSS);
+Screen<PanelBoss> BossModule::screen() {
+    return Screen<PanelBoss>(UiConstant::PANEL_BOSS);
 }
 
-std::shared_ptr<PanelBoss> BossModule::openPanel() {
-    return UIMain::instance().getPanel<PanelBoss>(UiConstant::PANEL_BOSS);
-}
-
-void BossModule::returnToBossPage() {
-    UIMain::instance().showPanel(UiConstant::PANEL_BOSS);
-    bossPanel().showBossFightIndex();
+void BossModule::showBossPage() {
+    screen().ensureOpen().showBossFightIndex();
 }
 
 // ---------------------------------------------------------------- the list of bosses
@@ -171,19 +166,18 @@ void BossModule::refreshMainPage() {
         boss.uiIndex = int(rows.size());
         rows.push_back(boss.readUiData(*design));
     }
-    bossPanel().showBossIndex().showBossList(std::move(rows));
-    UIMain::instance().showPanel(UiConstant::PANEL_BOSS);
+    screen().open().showBossIndex().showBossList(std::move(rows));
 }
 
 // Bosses open and days begin while the player waits here.
 void BossModule::askAgain() {
     msgMainPage_.outdate();
-    if (openPanel()) askInBackground(CBossMainPageDataRequest());
+    if (screen().ifKept()) askInBackground(CBossMainPageDataRequest());
 }
 
 // Each page stays where it is.
 void BossModule::updateOpenPages() {
-    const auto panel = openPanel();
+    const auto panel = screen().ifKept();
     if (!panel) return;
     for (const auto& entry : msgMainPage_->bossEntries) updateRow(mapBossStageDData_[entry->eventId]);
     if (currEventId_.empty()) return;
@@ -193,7 +187,9 @@ void BossModule::updateOpenPages() {
 }
 
 void BossModule::updateRow(const BossStageDData& boss) {
-    BossIndex& list = bossPanel().bossIndex();
+    const auto panel = screen().ifKept();
+    if (!panel) return;
+    BossIndex& list = panel->bossIndex();
     list.refreshTime(boss.minutesToChange(), boss.uiIndex);
     list.refreshOpenStatus(boss.isOpen(), boss.uiIndex);
     list.refreshHp(boss.hpPercent(), boss.uiIndex);
@@ -201,7 +197,8 @@ void BossModule::updateRow(const BossStageDData& boss) {
 }
 
 void BossModule::timerBossEvent() {
-    if (!msgMainPage_) return;
+    const auto panel = screen().ifKept();
+    if (!msgMainPage_ || !panel) return;
     bool hasOpened = false;
     for (const auto& entry : msgMainPage_->bossEntries) {
         BossStageDData& boss = mapBossStageDData_[entry->eventId];
@@ -209,16 +206,16 @@ void BossModule::timerBossEvent() {
         hasOpened |= boss.followSchedule();
         updateRow(boss);
         if (entry->eventId != currEventId_) continue;
-        bossPanel().bossFightIndex().refreshTime(boss.minutesToChange(), boss.isOpen());
-        bossPanel().bossFightIndex().setBattleState(battleStateOf(boss));
+        panel->bossFightIndex().refreshTime(boss.minutesToChange(), boss.isOpen());
+        panel->bossFightIndex().setBattleState(battleStateOf(boss));
     }
     if (hasOpened) askAgain();
 }
 
 void BossModule::onUIMainPageReturn() {
     PVPEntranceModule::instance().showPVPEntrancePanel();
-    bossPanel().clearPanel();
-    UIMain::instance().deletePanel(UiConstant::PANEL_BOSS);
+    if (const auto panel = screen().ifKept()) panel->clearPanel();
+    screen().drop();
     if (std::exchange(timerOn_, false))
         GlobalTimer::instance().removeAllCallback({this, &BossModule::timerBossEvent});
 }
@@ -230,7 +227,7 @@ void BossModule::onUISingleBossEvent(const BossIndexEvent& event) {
     const auto design = currStageData();
     if (!design) return Utility::debug(*this, "The design data has no boss " + currEventId_);
     showBossValues();
-    BossFightIndex& page = bossPanel().showBossFightIndex();
+    BossFightIndex& page = screen().ensureOpen().showBossFightIndex();
     page.playCashBattleBtnAni();
     page.setAddDamage(cutToWhole(100 * design->cashDmgParam));
     page.setBossNewReport(false);
@@ -242,10 +239,11 @@ void BossModule::showBossValues() {
     const BossStageDData& boss = currStageDData();
     const SBossMainPageInfo& entry = boss.entry();
     const auto design = boss.design();
-    if (!design) return;
+    const auto panel = screen().ifKept();
+    if (!design || !panel) return;
     const int32_t attacksLeft =
         std::max(boundedCount(design->maxKillTimes) - boundedCount(entry.applyTimes), 0);
-    BossFightIndex& page = bossPanel().bossFightIndex();
+    BossFightIndex& page = panel->bossFightIndex();
     page.initBossData(*boss.readUiData(*design));
     page.setMaxRank(int64_t(entry.bestDailyIdx) + 1);
     page.setDamageRank(int64_t(entry.singleIdx) + 1);
@@ -274,7 +272,7 @@ void BossModule::onSingleBossEvent(const SBossSingleEventDataResp& answer) {
         row.damage = entry->damage;
         row.isMe = entry->isMe;
     }
-    if (const auto panel = openPanel()) panel->bossFightIndex().setTop10Data(rows);
+    if (const auto panel = screen().ifKept()) panel->bossFightIndex().setTop10Data(rows);
 }
 
 // ---------------------------------------------------------------- an attack
@@ -310,8 +308,9 @@ void BossModule::onFightResult(const SBossFightResult& answer) {
     if (!answer.info) return;
 
     showKillerText_ = answer.info->isKiller;
-    bossPanel().bossFightIndex().setResultAniDamage(cutToWhole(answer.info->damage));
-    bossPanel().bossFightIndex().playResultAni({this, &BossModule::greetKiller});
+    BossFightIndex& page = screen().ensureOpen().bossFightIndex();
+    page.setResultAniDamage(cutToWhole(answer.info->damage));
+    page.playResultAni({this, &BossModule::greetKiller});
 }
 
 void BossModule::greetKiller() {

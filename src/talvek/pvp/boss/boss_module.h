@@ -10,6 +10,8 @@ namespace talvek {
 class PanelBoss;
 struct BonusEvent;
 struct BossStageData;
+template <class Panel>
+class Screen;
 
 // The world bosses, whom all players fight together. Each opens by its schedule; an attack costs money or,
 // for more damage, cash, and the server tells what it did. Rewards, reports and the week's ranking are in
@@ -30,9 +32,8 @@ class BossModule : public Module {
     void onAnswer(const Answer& answer);
     void processErrorCode(std::int32_t code);
 
-    static PanelBoss& bossPanel();
-    static std::shared_ptr<PanelBoss> openPanel();  // null while the player is elsewhere
-    static void returnToBossPage();                 // from another screen
+    static Screen<PanelBoss> screen();  // kept until the player goes back to the hub
+    static void showBossPage();
 
     // The boss whose page was opened last, if any, and its rules.
     BossStageDData& currStageDData() { return mapBossStageDData_[currEventId_]; }
@@ -76,7 +77,7 @@ class BossModule : public Module {
 
     // Its entries are in the order of their rows; what has changed since stands in the bosses' own data.
     HeldAnswer<SBossMainPageDataResp> msgMainPage_{MIN_REQUEST_INTERVAL, NewConnection::ends};
-    bool opensList_ = false;  // once the main page has come
+    bool opensList_ = false;  // the list is shown as soon as the main page has come
     std::map<std::string, BossStageDData> mapBossStageDData_;
     bool timerOn_ = false;
 

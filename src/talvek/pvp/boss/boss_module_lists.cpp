@@ -16,6 +16,7 @@
 #include "talvek/ui/pvp/boss/boss_fight_index.h"
 #include "talvek/ui/pvp/boss/boss_lists.h"
 #include "talvek/ui/pvp/boss/panel_boss.h"
+#include "talvek/ui/screen.h"
 
 namespace talvek {
 
@@ -24,13 +25,15 @@ namespace talvek {
 void BossModule::showRewardCount() {
     BossStageDData& boss = currStageDData();
     const auto design = boss.design();
-    bossPanel().bossFightIndex().setBossRewardAmount(
+    const auto panel = screen().ifKept();
+    if (!panel) return;
+    panel->bossFightIndex().setBossRewardAmount(
         design ? int(boss.attackRewards(*design).due(boss.entry().applyTimesPreDay).size()) : 0);
 }
 
 void BossModule::onUIShowRewardList() {
     if (!currStageData()) return;
-    bossPanel().showBossBonus();
+    screen().ensureOpen().showBossBonus();
     fillRewardList();
 }
 
@@ -38,8 +41,9 @@ void BossModule::fillRewardList() {
     BossStageDData& boss = currStageDData();
     const SBossMainPageInfo& entry = boss.entry();
     const auto design = boss.design();
-    if (!design) return;
-    BossBonus& page = bossPanel().bossBonus();
+    const auto panel = screen().ifKept();
+    if (!design || !panel) return;
+    BossBonus& page = panel->bossBonus();
     page.showBonusList(boss.attackRewards(*design).readBonusUiData(boundedCount(entry.applyTimesPreDay)));
     page.setMyself(entry.maxDmgOfBestDailyIdx, entry.bestDailyIdx >= 0, toInteger(entry.bestDailyIdx + 1.0));
     page.initViewRewardData(readRankRewardUiData(design->bestRankRewards));
@@ -47,7 +51,7 @@ void BossModule::fillRewardList() {
 
 void BossModule::onUIRewardListBack() {
     showRewardCount();
-    bossPanel().showBossFightIndex();
+    showBossPage();
 }
 
 void BossModule::onUIGetReward(const BonusEvent& event) {
@@ -71,6 +75,7 @@ void BossModule::onGetDailyRewards(const SBossGetDailyRewardResp& answer) {
     const auto design = currStageData();
     if (!design) return Utility::debug(*this, "Rewards have come for no boss.");
     auto rewards = currStageDData().attackRewards(*design);
+    const auto panel = screen().ifKept();
     RewardGrant grant;
     for (const auto& granted : answer.infoList) {
         if (!granted) continue;
@@ -79,7 +84,7 @@ void BossModule::onGetDailyRewards(const SBossGetDailyRewardResp& answer) {
         if (!line) continue;
         grant.add(line, granted->uuidList);
         rewards.claim(key);
-        bossPanel().bossBonus().removeListItem(key.id());
+        if (panel) panel->bossBonus().removeListItem(key.id());
     }
     GameUtil::showRewardResult(grant,
                                StringTable::inst().getStr(StringTable::LAST_BLOOD_MSG_TITLE_REWARD_RESULT));
@@ -114,7 +119,7 @@ void BossModule::refreshRecordList() {
         row.damage = fight->damage;
         row.isKill = fight->isKiller;
     }
-    bossPanel().showBossBattleReport().showReportList(std::move(rows));
+    screen().ensureOpen().showBossBattleReport().showReportList(std::move(rows));
 }
 
 void BossModule::onUIGetRecord(const BossBattleReportEvent& event) {
@@ -158,7 +163,7 @@ void BossModule::refreshRankList() {
         row.damage = ranked->damage;
         row.rankNo = ties.rankOf(ranked->damage, int64_t(ranked->idx) + 1);
     }
-    BossDamageRank& page = bossPanel().showBossDamageRank();
+    BossDamageRank& page = screen().ensureOpen().showBossDamageRank();
     if (const auto own = std::ranges::find_if(rows, &BossDamageRankUiData::isMe); own != rows.end()) {
         page.setMyself(own->damage, true, own->rankNo);
     } else {
@@ -177,7 +182,7 @@ void BossModule::onUIGetUserDetail(const BossDamageRankItemEvent& event) {
 
 void BossModule::onUserDetailInWeeklyRankingList(const SBossUserDetailInWeeklyRankingResp& answer) {
     if (currEventId_.empty()) return Utility::debug(*this, "A team has come for no boss.");
-    PVPEntranceModule::instance().showUserDetailPanel(answer, {this, "back", [] { returnToBossPage(); }});
+    PVPEntranceModule::instance().showUserDetailPanel(answer, {this, "back", [] { showBossPage(); }});
 }
 
 }  // namespace talvek

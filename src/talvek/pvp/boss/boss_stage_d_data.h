@@ -10,7 +10,8 @@ namespace talvek {
 struct BossStageData;
 
 // One world boss as the player knows it: what the server has said last, what follows from the schedule since
-// then, and the boss's lists. Views are made from it and never written back.
+// then, and the boss's lists. Views are made from it and never written back. "DData" is dynamic data: what
+// changes, beside the fixed design data.
 class BossStageDData {
   public:
     void take(const SBossMainPageInfo& entry);
@@ -39,7 +40,7 @@ class BossStageDData {
     SBossMainPageInfo entry_;
     ThresholdRewards::Claimed claimed_;
     bool isOpen_ = false;
-    std::optional<double> changeTime_;  // by the server's clock; none for never
+    std::optional<double> changeTime_;  // by the server's clock; empty when it never changes
 };
 
 }  // namespace talvek

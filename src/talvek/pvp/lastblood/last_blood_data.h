@@ -13,7 +13,7 @@ struct LastBloodData : DesignData {
     int32_t priority = 0;
     int32_t lvCondition = 0;
     int32_t roundCondition = 0;  // fights in a wave
-    int32_t totalWaves = 0;      // free ones a day
+    int32_t totalWaves = 0;      // free waves a day
     std::shared_ptr<TimeRange> timeCondition;
     int32_t expWin = 0;
     int32_t moneyWin = 0;
@@ -45,7 +45,7 @@ struct LastBloodBuffData : Record {
 
 // The events of the last blood, its morale steps and its prices.
 struct LastBloodManager : DataManager<LastBloodManager, LastBloodData> {
-    // Null when there is none. Unlike in other managers, white space around the id counts.
+    // Null for an unknown id. Unlike in other managers, white space around the id counts.
     std::shared_ptr<const LastBloodData> readDesignData(const std::string& dataId) const;
     std::shared_ptr<const LastBloodData> readFirstEvent() const;
     std::shared_ptr<const LastBloodBuffData> readBuffData(int32_t times) const;

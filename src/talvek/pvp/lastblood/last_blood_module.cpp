@@ -20,9 +20,9 @@
 #include "talvek/ui/pvp/lastblood/last_b_index.h"
 #include "talvek/ui/pvp/lastblood/last_b_morale_up.h"
 #include "talvek/ui/pvp/lastblood/panel_last_blood.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/tactical/tactical_events.h"
 #include "talvek/ui/ui_constant.h"
-#include "talvek/ui/ui_main.h"
 #include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 #include "talvek/user/user_notices.h"
@@ -77,33 +77,33 @@ void LastBloodModule::onAnswer(const Answer& answer) {
 
 LastBloodModule::LastBloodModule() {
     using Self = LastBloodModule;
-    using Screen = PanelLastBlood;
+    using Pages = PanelLastBlood;
     using Bonus = PanelLastBloodBonus;
-    addCallback(Screen::EVENT_PANEL_LAST_BLOOD_INDEX_BACK,
+    addCallback(Pages::EVENT_PANEL_LAST_BLOOD_INDEX_BACK,
                 [] { PVPEntranceModule::instance().showPVPEntrancePanel(); });
-    addCallback(Screen::EVENT_PANEL_LAST_BLOOD_INDEX_PLAY_INTRO_CLICK, [this] {
+    addCallback(Pages::EVENT_PANEL_LAST_BLOOD_INDEX_PLAY_INTRO_CLICK, [this] {
         GameIntroModule::instance().showGameIntroPanel(GameUtil::pageFile("misc", "lastBIntro"),
                                                        {this, &LastBloodModule::showPanel});
     });
-    addCallback(Screen::EVENT_PANEL_LAST_BLOOD_BEGIN_FIGHT_CLICK, &Self::onUIBeginFight);
-    addCallback(Screen::EVENT_PANEL_LAST_BLOOD_MORALE_UP, &Self::onUIMoraleUp);
-    addCallback(Screen::EVENT_PANEL_LAST_BLOOD_MORALE_UP_SAVE, &Self::onUIMoraleSave);
-    addCallback(Screen::EVENT_PANEL_LAST_BLOOD_MORALE_UP_FILL,
+    addCallback(Pages::EVENT_PANEL_LAST_BLOOD_BEGIN_FIGHT_CLICK, &Self::onUIBeginFight);
+    addCallback(Pages::EVENT_PANEL_LAST_BLOOD_MORALE_UP, &Self::onUIMoraleUp);
+    addCallback(Pages::EVENT_PANEL_LAST_BLOOD_MORALE_UP_SAVE, &Self::onUIMoraleSave);
+    addCallback(Pages::EVENT_PANEL_LAST_BLOOD_MORALE_UP_FILL,
                 [] { NetMessageHelper::sendMsg(CLastBBuyBuff()); });
-    addCallback(Screen::EVENT_PANEL_LAST_BLOOD_MORALE_UP_GIVE_UP, &Self::onUIMoraleCancel);
-    addCallback(Screen::EVENT_PANEL_LAST_BLOOD_MORALE_UP_BACK_CLICK,
-                [] { bringUpPanel().showLastBIndexPanel(); });
-    addCallback(Screen::EVENT_PANEL_LAST_BLOOD_MORALE_UP_NEXT, [] {
+    addCallback(Pages::EVENT_PANEL_LAST_BLOOD_MORALE_UP_GIVE_UP, &Self::onUIMoraleCancel);
+    addCallback(Pages::EVENT_PANEL_LAST_BLOOD_MORALE_UP_BACK_CLICK,
+                [] { screen().open().showLastBIndexPanel(); });
+    addCallback(Pages::EVENT_PANEL_LAST_BLOOD_MORALE_UP_NEXT, [] {
         TacticalModule::instance().showPanelTactical({}, PanelTactical::PANEL_MODE_LAST_BLOOD, false);
     });
     addCallback(PanelTactical::EVENT_LAST_BLOOD_BACK_CLICK, &Self::onUITacticalBack);
     addCallback(PanelTactical::EVENT_LAST_BLOOD_START_FIGHT_CLICK, &Self::onUITacticalStartFight);
-    addCallback(Screen::EVENT_PANEL_LAST_BLOOD_BATTLE_REPORT_CLICK, &Self::onUIRecordClick);
-    addCallback(Screen::EVENT_PANEL_LAST_BLOOD_BATTLE_REPORT_CONFIRM_CLICK, &Self::onUIGetRecord);
-    addCallback(Screen::EVENT_PANEL_LAST_BLOOD_RANK_CLICK, &Self::onUIRankClick);
-    addCallback(Screen::EVENT_PANEL_LAST_BLOOD_RANK_CARD_CLICK, &Self::onUIRankShowDetail);
-    addCallback(Screen::EVENT_PANEL_LAST_BLOOD_REWARD_CLICK, &Self::onUIRewardClick);
-    addCallback(Bonus::EVENT_PANEL_LAST_BLOOD_BONUS_BACK_HOME, [] { bringUpPanel(); });
+    addCallback(Pages::EVENT_PANEL_LAST_BLOOD_BATTLE_REPORT_CLICK, &Self::onUIRecordClick);
+    addCallback(Pages::EVENT_PANEL_LAST_BLOOD_BATTLE_REPORT_CONFIRM_CLICK, &Self::onUIGetRecord);
+    addCallback(Pages::EVENT_PANEL_LAST_BLOOD_RANK_CLICK, &Self::onUIRankClick);
+    addCallback(Pages::EVENT_PANEL_LAST_BLOOD_RANK_CARD_CLICK, &Self::onUIRankShowDetail);
+    addCallback(Pages::EVENT_PANEL_LAST_BLOOD_REWARD_CLICK, &Self::onUIRewardClick);
+    addCallback(Bonus::EVENT_PANEL_LAST_BLOOD_BONUS_BACK_HOME, [] { screen().open(); });
     addCallback(Bonus::EVENT_PANEL_LAST_BLOOD_BONUS_CLICK, &Self::onUIRewardClaim);
     addCallback(Bonus::EVENT_PANEL_LAST_BLOOD_BONUS_RECEIVE_ALL, &Self::onUIRewardClaimAll);
 
@@ -146,18 +146,13 @@ void LastBloodModule::processErrorCode(int32_t code) {
     ConfirmModule::instance().offerRecharge(offer);
 }
 
-std::shared_ptr<PanelLastBlood> LastBloodModule::panel() {
-    return UIMain::instance().getPanel<PanelLastBlood>(UiConstant::PANEL_LAST_BLOOD);
+Screen<PanelLastBlood> LastBloodModule::screen() {
+    return Screen<PanelLastBlood>(UiConstant::PANEL_LAST_BLOOD);
 }
 
 LastBIndex* LastBloodModule::indexPage() {
-    const auto screen = panel();
-    return screen ? &screen->lastBIndexPanel() : nullptr;
-}
-
-PanelLastBlood& LastBloodModule::bringUpPanel() {
-    UIMain::instance().showPanel(UiConstant::PANEL_LAST_BLOOD);
-    return *panel();
+    const auto panel = screen().ifKept();
+    return panel ? &panel->lastBIndexPanel() : nullptr;
 }
 
 // ---------------------------------------------------------------- for other modules
@@ -168,18 +163,18 @@ void LastBloodModule::showPanel() {
     if (event && User::instance().level >= event->lvCondition && !std::exchange(lvConditionFullfilled_, true))
         basicDataRequested_ = false;
     if (!basicDataRequested_) return requestBasicData();
-    bringUpPanel().showLastBIndexPanel();
+    screen().open().showLastBIndexPanel();
 }
 
 // The morale stays: the server keeps it too, and tells what an answer that got lost has changed.
 void LastBloodModule::resetAfterConnection() {
     basicDataRequested_ = moraleDataRequested_ = false;
-    const auto screen = panel();
-    if (!screen) return;
-    screen->lastBIndexPanel().setLastBloodNewReport(false);
-    if (UIMain::instance().currentPanel() != UiConstant::PANEL_LAST_BLOOD) return;
+    const auto panel = screen().ifKept();
+    if (!panel) return;
+    panel->lastBIndexPanel().setLastBloodNewReport(false);
+    if (!screen().isShown()) return;
     askInBackground(CLastBRequestBasicData());
-    if (screen->showsLastBMoraleUp()) askInBackground(CLastBRequestMoraleData());
+    if (panel->showsLastBMoraleUp()) askInBackground(CLastBRequestMoraleData());
 }
 
 std::optional<int32_t> LastBloodModule::readOpenLevel() const {
@@ -216,7 +211,7 @@ void LastBloodModule::onBasicData(const SLastBBasicDataResp& answer) {
     if (answer.code != SLastBResponse::SUCCESS) return processErrorCode(answer.code);
     User::instance().lastBloodWaveLeft = answer.waveLeft;
     PVPEntranceModule::instance().refreshHub();
-    if (opens) bringUpPanel().showLastBIndexPanel();
+    if (opens) screen().open().showLastBIndexPanel();
     const auto index = indexPage();
     if (!index) return;
 
@@ -305,7 +300,7 @@ void LastBloodModule::buyLastBloodResponse(const SLastBBuyTimeResponse& answer) 
     User::instance().setCash(answer.uCash, Constant::CHANGE_CASH_TYPE_BUYLASTBLOOD);
     User::instance().lastBloodWaveLeft = answer.waveLeft;
     showCounts();
-    if (const auto screen = panel()) screen->showLastBIndexPanel();
+    if (const auto panel = screen().ifKept()) panel->showLastBIndexPanel();
     ConfirmModule::instance().tell(StringTable::LAST_BLOOD_PURCHASE_TIMES_TITLE,
                                    StringTable::LAST_BLOOD_PURCHASE_SUCCESS);
 }
@@ -321,15 +316,15 @@ bool LastBloodModule::hasMoraleStepLeft() const {
 }
 
 void LastBloodModule::showMoralePage() {
-    if (const auto screen = panel()) screen->showLastBMoraleUpPanel();
+    if (const auto panel = screen().ifKept()) panel->showLastBMoraleUpPanel();
     refreshUIMoraleUp();
 }
 
 void LastBloodModule::refreshUIMoraleUp() {
-    const auto screen = panel();
-    if (!screen) return;
+    const auto panel = screen().ifKept();
+    if (!panel) return;
     const auto& rules = LastBloodManager::instance();
-    auto& page = screen->lastBMoraleUpPanel();
+    auto& page = panel->lastBMoraleUpPanel();
     page.setLastSaveAmount(moraleTimes() - 1, rules.maxMoraleUpTimes());
     page.setSaveBtnIsEnabled(moraleTimes() > 1 && hasMoraleStepLeft());
     if (const auto step = rules.readBuffData(moraleTimes())) page.setMoraleUpHaveMoney(step->moneyCost);
@@ -402,7 +397,7 @@ void LastBloodModule::onUIMoraleCancel() {
 
 void LastBloodModule::onUITacticalBack(const PanelTacticalEvent& event) {
     TacticalModule::instance().sendTacticalRequest(event.heros);
-    bringUpPanel();
+    screen().open();
     showMoralePage();
 }
 
@@ -416,7 +411,7 @@ void LastBloodModule::onApplyFight(const SLastBApplyResp& answer) {
     User::instance().lastBloodWaveLeft = answer.waveLeft;
     wave_ = {.roundLeft = answer.roundLeft};
 
-    auto& index = bringUpPanel().showLastBIndexPanel();
+    auto& index = screen().open().showLastBIndexPanel();
     index.setLastBloodNewReport(false);
     index.setLastBloodBattleState(PanelLastBlood::INDEX_IN_BATTLE);
     index.setShowBloodBattleInfo(true);

@@ -14,6 +14,8 @@ class LastBIndex;
 class PanelLastBlood;
 struct BonusEvent;
 struct PanelTacticalEvent;
+template <class Panel>
+class Screen;
 
 // The last-blood melee. The player raises his team's morale and applies for a wave; the server fights its
 // rounds against other lords and tells each result. The points that they bring unlock rewards and count for
@@ -26,8 +28,9 @@ class LastBloodModule : public Module {
     void showPanel();
     void resetAfterConnection();
 
-    // For the hub: `lvCondition` of the first event of the design data, none without an event; whether there
-    // are reports that the player hasn't seen; and the waves left plus the rewards that are due.
+    // For the hub: the level that the first event of the design data asks for, empty without any event;
+    // whether there are reports that the player hasn't seen; and the waves left plus the rewards that are
+    // due.
     std::optional<std::int32_t> readOpenLevel() const;
     bool isHaveNewInfo() const;
     std::int32_t lastBloodAmount() const;
@@ -51,9 +54,8 @@ class LastBloodModule : public Module {
     void onAnswer(const Answer& answer);
     void processErrorCode(std::int32_t code);
 
-    static std::shared_ptr<PanelLastBlood> panel();  // none before its first use
-    static LastBIndex* indexPage();
-    static PanelLastBlood& bringUpPanel();
+    static Screen<PanelLastBlood> screen();  // kept from its first use on
+    static LastBIndex* indexPage();          // null before it
 
     void onNewDay();
     void onBasicData(const SLastBBasicDataResp& answer);

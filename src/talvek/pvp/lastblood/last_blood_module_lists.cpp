@@ -19,12 +19,14 @@
 #include "talvek/ui/pvp/lastblood/last_b_index.h"
 #include "talvek/ui/pvp/lastblood/last_b_lists.h"
 #include "talvek/ui/pvp/lastblood/panel_last_blood.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
-#include "talvek/ui/ui_main.h"
 
 namespace talvek {
 
 namespace {
+
+constexpr Screen<PanelLastBloodBonus> rewardScreen(UiConstant::PANEL_LAST_BLOOD_BONUS);
 
 void grantPointReward(const RewardGrant::Line& reward, const std::vector<std::string>& uuids) {
     const bool isCard = reward->type == Constant::CARD_TYPE_HERO || reward->type == Constant::CARD_TYPE_EQUIP;
@@ -56,9 +58,7 @@ void LastBloodModule::setRewardCount(int32_t count) {
 }
 
 void LastBloodModule::onUIRewardClick() {
-    UIMain::instance()
-        .showPanel<PanelLastBloodBonus>(UiConstant::PANEL_LAST_BLOOD_BONUS)
-        .showBonusList(rewards().readBonusUiData(pvpPtCurrent_));
+    rewardScreen.open().showBonusList(rewards().readBonusUiData(pvpPtCurrent_));
 }
 
 void LastBloodModule::onUIRewardClaim(const BonusEvent& event) {
@@ -104,9 +104,7 @@ void LastBloodModule::onGetAllRewards(const SLastBGetAllRewardResp& answer) {
 
 void LastBloodModule::markClaimed(RewardKey key) {
     rewards().claim(key);
-    if (const auto list =
-            UIMain::instance().getPanel<PanelLastBloodBonus>(UiConstant::PANEL_LAST_BLOOD_BONUS))
-        list->removeListItem(key.id());
+    if (const auto list = rewardScreen.ifKept()) list->removeListItem(key.id());
 }
 
 // ---------------------------------------------------------------- reports
@@ -133,11 +131,11 @@ void LastBloodModule::onRecordList(const SLastBRecordListResp& answer) {
 }
 
 void LastBloodModule::refreshUIRecordList() {
-    const auto screen = panel();
-    if (!screen) return;
-    auto& page = screen->showLastBBattleReportList();
+    const auto panel = screen().ifKept();
+    if (!panel) return;
+    auto& page = panel->showLastBBattleReportList();
     if (!std::exchange(hasNewRecord_, false)) return;
-    screen->lastBIndexPanel().setLastBloodNewReport(false);
+    panel->lastBIndexPanel().setLastBloodNewReport(false);
 
     std::ranges::stable_sort(*fightRecords_, std::greater(), &SLastBFightResultInfo::round);
     std::vector<LastBBattleReportUiData> rows;
@@ -196,9 +194,9 @@ void LastBloodModule::onRankList(const SLastBRankListResp& answer) {
 void LastBloodModule::refreshUIRankList() {
     if (!msgRankList_ || msgRankList_->infoList.empty())
         return processErrorCode(SLastBResponse::FAIL_RANK_LIST_NOT_EXIST);
-    const auto screen = panel();
-    if (!screen) return;
-    auto& page = screen->showLastBRankList();
+    const auto panel = screen().ifKept();
+    if (!panel) return;
+    auto& page = panel->showLastBRankList();
     if (!std::exchange(hasNewRankList_, false)) return;
 
     std::vector<LastBRankUiData> rows;
@@ -224,7 +222,7 @@ void LastBloodModule::onUIRankShowDetail(const LastBRankItemCardClickEvent& even
 }
 
 void LastBloodModule::onUserDetail(const SLastBShowUserDetailResp& answer) {
-    PVPEntranceModule::instance().showUserDetailPanel(answer, {this, "back", [] { bringUpPanel(); }});
+    PVPEntranceModule::instance().showUserDetailPanel(answer, {this, "back", [] { screen().open(); }});
 }
 
 }  // namespace talvek

@@ -8,10 +8,11 @@
 #include "talvek/pvp/pvp_entrance_module.h"
 #include "talvek/pvp/ranking/fight_ranking_data.h"
 #include "talvek/pvp/ranking_entries.h"
+#include "talvek/rank/rank_data.h"
 #include "talvek/ui/pvp/ranking/fight_ranking_item.h"
 #include "talvek/ui/pvp/ranking/panel_fight_ranking.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
-#include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
 #include "talvek/user/user_notices.h"
 
@@ -48,9 +49,7 @@ void uploadFightingNumber() {
     NetMessageHelper::sendMsg(CFtRankingUploadNum());
 }
 
-std::shared_ptr<PanelFightRanking> rankingPanel() {
-    return UIMain::instance().getPanel<PanelFightRanking>(UiConstant::PANEL_FIGHT_RANKING);
-}
+constexpr Screen<PanelFightRanking> rankingScreen(UiConstant::PANEL_FIGHT_RANKING);
 
 }  // namespace
 
@@ -100,11 +99,10 @@ void FightRankingModule::showBoard() {
         row.CombatPowerPoint = entry->fightingNum;
         row.praiseNum = entry->likeNum;
     }
-    UIMain::instance().showPanel(UiConstant::PANEL_FIGHT_RANKING);
-    const auto panel = rankingPanel();
-    panel->showRankList(std::move(rows), User::instance().readFightingNumber());
-    panel->setMyselfCombatPower(board.myFightingNum, board.myRankIdx >= 0, rankNumberOf(board.myRankIdx));
-    panel->initViewRewardData(readRankRewardUiData(FightRankingManager::instance().rankRewards));
+    auto& panel = rankingScreen.open();
+    panel.showRankList(std::move(rows), User::instance().readFightingNumber());
+    panel.setMyselfCombatPower(board.myFightingNum, board.myRankIdx >= 0, rankNumberOf(board.myRankIdx));
+    panel.initViewRewardData(readRankRewardUiData(FightRankingManager::instance().rankRewards));
 }
 
 std::optional<int> FightRankingModule::rowOf(const std::string& userId) const {
@@ -116,7 +114,7 @@ std::optional<int> FightRankingModule::rowOf(const std::string& userId) const {
 
 void FightRankingModule::onBack() {
     PVPEntranceModule::instance().showPVPEntrancePanel();
-    if (const auto panel = rankingPanel()) panel->clearPanel();
+    if (const auto panel = rankingScreen.ifKept()) panel->clearPanel();
 }
 
 // ---------------------------------------------------------------- the player's own number
@@ -141,7 +139,7 @@ void FightRankingModule::onUploaded(const SFtRankingUploadNumResp& answer) {
     if (answer.code != Code::SUCCESS) return rankingRefusals.tell(answer.code);
     if (answer.rankIdx < 0) return tellOfUpload(StringTable::FIGHT_RANKING_MSG_UPLOAD_SUCCESS_OUT);
     const std::int32_t rankNo = rankNumberOf(answer.rankIdx);
-    if (const auto panel = rankingPanel()) {
+    if (const auto panel = rankingScreen.ifKept()) {
         if (const auto row = rowOf(User::instance().id)) panel->refreshFightNumber(answer.fightingNum, *row);
         panel->setMyselfCombatPower(answer.fightingNum, true, rankNo);
     }
@@ -160,7 +158,7 @@ void FightRankingModule::onPraise(const FightRankingItemEvent& event) {
 void FightRankingModule::onLiked(const SFtRankingLikeResp& answer) {
     if (answer.code != Code::SUCCESS) return rankingRefusals.tell(answer.code);
     const std::int32_t money = FightRankingManager::instance().likeMoney;
-    const auto panel = rankingPanel();
+    const auto panel = rankingScreen.ifKept();
     if (const auto row = rowOf(answer.targetUuid); row && panel)
         panel->refreshPraiseNum(answer.likedTimes, money, *row);
     User::instance().changeMoney(money);
@@ -174,8 +172,7 @@ void FightRankingModule::onItemClick(const FightRankingItemEvent& event) {
 
 void FightRankingModule::onDetail(const SFtRankingShowDetailResp& answer) {
     if (answer.code != Code::SUCCESS) return rankingRefusals.tell(answer.code);
-    PVPEntranceModule::instance().showUserDetailPanel(
-        answer, {this, "back", [] { UIMain::instance().showPanel(UiConstant::PANEL_FIGHT_RANKING); }});
+    PVPEntranceModule::instance().showUserDetailPanel(answer, {this, "back", [] { rankingScreen.open(); }});
 }
 
 }  // namespace talvek

@@ -53,14 +53,14 @@ struct TempleBloodMonsterGroupData : Record {
 
 // The temple's floors, and what a run through them allows.
 struct TempleBloodManager : DataManager<TempleBloodManager, TempleBloodInstanceData> {
-    // Null when there is none.
+    // Null for an unknown id.
     std::shared_ptr<const TempleBloodInstanceData> readTempleBloodInstanceDataById(
         std::string_view id) const {
         return readDesignData(id);
     }
     std::shared_ptr<const TempleBloodInstanceData> readTempleInstByIndex(int32_t index) const;
 
-    int32_t freeBattleTimes = 0;  // runs a day
+    int32_t freeBattleTimes = 0;  // free runs a day
     int32_t resurgenceTimes = 0;  // revivals a run
     int32_t openNeedUserLevel = 0;
     double damageFactor = 0;

@@ -10,6 +10,7 @@
 #include "talvek/game/constant.h"
 #include "talvek/game/game_main.h"
 #include "talvek/game/game_util.h"
+#include "talvek/hero/hero.h"
 #include "talvek/intro/game_intro_module.h"
 #include "talvek/pvp/pvp_entrance_module.h"
 #include "talvek/pvp/temple/temple_blood_data.h"
@@ -18,9 +19,9 @@
 #include "talvek/text/string_table.h"
 #include "talvek/ui/fight/panel_fight_result.h"
 #include "talvek/ui/pvp/temple/temple_index.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/tactical/team_grid.h"
 #include "talvek/ui/ui_constant.h"
-#include "talvek/ui/ui_main.h"
 #include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 #include "talvek/vip/vip_data.h"
@@ -28,6 +29,8 @@
 namespace talvek {
 
 namespace {
+
+constexpr Screen<PanelTemple> templeScreen(UiConstant::PANEL_TEMPLE);
 
 int32_t templeRunsForSale() {
     const auto allowance = VipManager::instance().readAddTime(User::instance().vipLevel);
@@ -93,7 +96,7 @@ TempleBloodModule::TempleBloodModule() {
     addCallback(MessageType::S_BUY_BATTLE_TIME_RESPONSE, &Self::templeBuyTimeResponse);
     // Runs and their prices begin anew.
     GameDay::instance().begun(Daily::midnight).add({this, "new day", [] {
-                                                        askAgainForScreen(UiConstant::PANEL_TEMPLE,
+                                                        askAgainForScreen(templeScreen.id(),
                                                                           CInitUserTempleRequest());
                                                     }});
 }
@@ -101,7 +104,7 @@ TempleBloodModule::TempleBloodModule() {
 // ---------------------------------------------------------------- the state of the run
 
 TempleIndex& TempleBloodModule::showPage() {
-    return UIMain::instance().showPanel<PanelTemple>(UiConstant::PANEL_TEMPLE).showTempleIndex();
+    return templeScreen.open().showTempleIndex();
 }
 
 void TempleBloodModule::showTemplePanel() {
@@ -180,9 +183,8 @@ std::shared_ptr<SHeroInfo> TempleBloodModule::readTeamRecord(int slot) const {
 
 void TempleBloodModule::onClickBackButton() {
     PVPEntranceModule::instance().showPVPEntrancePanel();
-    auto& ui = UIMain::instance();
-    if (const auto panel = ui.getPanel<PanelTemple>(UiConstant::PANEL_TEMPLE)) panel->clearPanel();
-    ui.deletePanel(UiConstant::PANEL_TEMPLE);
+    if (const auto panel = templeScreen.ifKept()) panel->clearPanel();
+    templeScreen.drop();
 }
 
 // ---------------------------------------------------------------- a floor's fight

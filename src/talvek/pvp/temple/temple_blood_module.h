@@ -25,7 +25,8 @@ class TempleBloodModule : public Module {
     // The common team panel with the chosen reinforcement: confirming fights, back leads to the temple.
     void showTeamPanel(const std::string& reinforcementHeroId);
     void sendTempleTacticalRequest(const std::vector<std::string>& heroIds);
-    // The server's record of the hero in that slot of `User::tHeroSlots`; null when none was sent.
+    // The server's record of the hero in that slot of `User::tHeroSlots`; null when the server has sent no
+    // such hero.
     std::shared_ptr<SHeroInfo> readTeamRecord(int slot) const;
 
   private:

@@ -1,10 +1,13 @@
 #include "talvek/ui/activity/login_bonus_list_panel.h"
 
+#include <algorithm>
+
 #include "stage/text_field.h"
 #include "talvek/core/display/control/list_panel.h"
 #include "talvek/core/display/control/scroll_panel.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/activity/panel_login_bonus.h"
+#include "talvek/ui/share/gifts_taken.h"
 #include "talvek/ui/share/list_row.h"
 #include "talvek/ui/share/reward_sheet.h"
 #include "talvek/ui/share/ui_scroll_bar.h"
@@ -47,6 +50,7 @@ LoginBonusListPanel::LoginBonusListPanel() : DisplayBase("LoginBonusListPanel") 
 void LoginBonusListPanel::showLoginBonusList(std::vector<LoginBonusUiData> rows,
                                              const std::optional<LoginBonusTip>& tip) {
     showTip(tip);
+    showWhatWasTaken(rows);
     const stage::Rect window = child(tip ? "windowAboveTip" : "window").bounds();
     const auto list = stage::make<ListPanel>(std::move(rows), rowsOf<LoginBonusItem>, this,
                                              LoginBonusItem::HEIGHT, ListPanel::Highlight::none);
@@ -68,9 +72,24 @@ void LoginBonusListPanel::showTip(const std::optional<LoginBonusTip>& tip) {
     card.setVisible(StringTable::language() != StringTable::EN);
 }
 
+// Its gifts leave the old row before the new ones come.
+void LoginBonusListPanel::showWhatWasTaken(const std::vector<LoginBonusUiData>& rows) {
+    const auto gifts = claimed_.lock();
+    if (!gifts) return;
+    const auto row = std::ranges::find(rows, claimedId_, &LoginBonusUiData::id);
+    if (row != rows.end() && !row->isReceive) return;
+    claimed_.reset();
+    showGiftsTaken(gifts, *this);
+}
+
 void LoginBonusListPanel::onRow(ListItemEvent& event) {
-    if (const auto row = event.data<LoginBonusUiData>())
-        invokeCallback(LoginBonusEvent(PanelLoginBonus::EVENT_PANEL_LOGIN_BONUS_ITEM_CLICK, *row));
+    const auto row = event.data<LoginBonusUiData>();
+    if (!row) return;
+    if (!row->isReceive) {
+        claimedId_ = row->id;
+        claimed_ = event.item->child("rewards").weak_from_this();
+    }
+    invokeCallback(LoginBonusEvent(PanelLoginBonus::EVENT_PANEL_LOGIN_BONUS_ITEM_CLICK, *row));
 }
 
 }  // namespace talvek

@@ -19,6 +19,11 @@ class LoginBonusListPanel : public DisplayBase {
   private:
     void showTip(const std::optional<LoginBonusTip>& tip);
     void onRow(ListItemEvent& event);
+    void showWhatWasTaken(const std::vector<LoginBonusUiData>& rows);
+
+    // The row that was tapped last.
+    std::string claimedId_;
+    std::weak_ptr<stage::Node> claimed_;
 };
 
 }  // namespace talvek

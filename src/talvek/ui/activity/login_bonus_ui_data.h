@@ -22,7 +22,7 @@ struct LoginBonusUiData : Record {
 // How far a new player is from the next card of the hero who is advertised.
 struct LoginBonusTip {
     std::int32_t days = 0;
-    std::int32_t cardNumber = 0;  // which of his cards it is, from 1; 0 for none
+    std::int32_t cardNumber = 0;  // the number of that card among his, from 1; 0 when there is no further one
 };
 
 }  // namespace talvek

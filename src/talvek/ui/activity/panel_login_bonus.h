@@ -28,7 +28,7 @@ class PanelLoginBonus : public PagedPanel {
     PanelLoginBonus() : PagedPanel("PanelLoginBonus") {}
 
     void showLoginBonusList(std::vector<LoginBonusUiData> rows, const std::optional<LoginBonusTip>& tip);
-    void showLoginBonusListPanel();  // as it was left
+    void showLoginBonusListPanel();  // the list as the player left it
     void showLoginBonusView(std::vector<LoginBonusUiData> days);
 };
 

@@ -15,7 +15,7 @@ class NumberAnimation : public ValueRun {
     enum class Get { countsUp, countsDown };
     enum class Have { rises, falls };
 
-    // The total may be none.
+    // `have`, the total, may be null.
     NumberAnimation(std::shared_ptr<ShareNumber> have, std::shared_ptr<ShareNumber> get,
                     Get getWay = Get::countsUp, Have haveWay = Have::rises);
 

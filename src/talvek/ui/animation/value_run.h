@@ -20,7 +20,7 @@ class ValueRun : public stage::Listener {
   protected:
     static constexpr double duration = 2000;  // of numbers and bars
 
-    // From now on; a run that is still going on begins anew. What is `kept` lives until the run ends.
+    // Starts the run; one that is still going on begins anew. What is `kept` lives until the run ends.
     void begin(std::shared_ptr<const void> kept = {});
     void end();
     virtual void tick(double elapsed) = 0;  // in milliseconds

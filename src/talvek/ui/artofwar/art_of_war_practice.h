@@ -50,7 +50,7 @@ class ArtOfWarPractice : public DisplayBase {
     void onStopGetReward();
     void endDisplay();
 
-    std::vector<bool> openLevels_;  // as shown; empty before the first lighting
+    std::vector<bool> openLevels_;  // the levels that are lit; empty before the first lighting
     std::array<BookCosts, LEVEL_AMOUNT> costs_;
     BookCosts have_;
     std::int32_t maxEnergy_ = 0, bookAmount_ = 0, bagSize_ = 0;

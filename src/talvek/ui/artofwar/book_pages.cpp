@@ -12,9 +12,9 @@
 #include "talvek/ui/card/share_props_card.h"
 #include "talvek/ui/hero/card_util.h"
 #include "talvek/ui/share/before_after.h"
+#include "talvek/ui/share/card_pages.h"
 #include "talvek/ui/share/disable_style_simple_button.h"
 #include "talvek/ui/share/hero_title.h"
-#include "talvek/ui/share/leaves.h"
 #include "talvek/ui/share/raising.h"
 #include "talvek/ui/share/select_list_title.h"
 #include "talvek/ui/share/share_yellow_grid9.h"
@@ -105,17 +105,17 @@ void ArtOfWarBookDetail::showArtOfWarBookDetailInfo(std::vector<ArtOfWarUiData> 
     const int page = named == books.end() ? 0 : int(named - books.begin());
     books_ = sharedRecords(std::move(books));
 
-    const auto leaves = Leaves{.titleKey = StringTable::UI_ARTOFWA_PROP_TXT,
-                               .icon = PanelArtOfWar::TITLE_ICON,
-                               .records = books_,
-                               .pages = &rowsOf<ArtOfWarBookDetailItem>,
-                               .owner = this,
-                               .first = page,
-                               .height = pageHeight_,
-                               .extraTop = (pageHeight_ - designHeight) / 2}
-                            .showIn(child("mc"));
-    leaves->registerBackCallback(raising(*this, DisplayEvent(PanelArtOfWar::EVENT_BOOKROOM)));
-    leaves->registerChangeListPageCallback({this, &ArtOfWarBookDetail::onPageChanged});
+    const auto pages = CardPages{.titleKey = StringTable::UI_ARTOFWA_PROP_TXT,
+                                 .icon = PanelArtOfWar::TITLE_ICON,
+                                 .records = books_,
+                                 .pages = &rowsOf<ArtOfWarBookDetailItem>,
+                                 .owner = this,
+                                 .first = page,
+                                 .height = pageHeight_,
+                                 .extraTop = (pageHeight_ - designHeight) / 2}
+                           .showIn(child("mc"));
+    pages->registerBackCallback(raising(*this, DisplayEvent(PanelArtOfWar::EVENT_BOOKROOM)));
+    pages->registerChangeListPageCallback({this, &ArtOfWarBookDetail::onPageChanged});
     onPageChanged(page);
 }
 

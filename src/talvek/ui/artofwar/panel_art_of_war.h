@@ -72,7 +72,7 @@ class PanelArtOfWar : public PagedPanel {
     void setSize(double width, double height) override;
     void clearPanel() override;
 
-    // The getters give none before the page's first use.
+    // The getters give null before the page's first use.
     ArtOfWarPractice& showArtOfWarPractice();
     std::shared_ptr<ArtOfWarPractice> artOfWarPractice() const;
     bool isShowingPractice() const;

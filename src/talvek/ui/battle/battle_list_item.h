@@ -19,7 +19,7 @@ class CampaignRow : public ListRow {
     void showTitle(const std::string& name, Look look);  // a frozen row takes no taps
     void showGround(bool isHero, bool isHeroSpecial);
     void showVista(const std::string& place);  // a battlefield without one leaves the ground plain
-    void showPicture(std::string_view holder, const char* art);  // its right end at the holder; none for null
+    void showPicture(std::string_view holder, const char* art);  // its right end there; null removes it
 
   private:
     bool isHero_ = false;

@@ -39,7 +39,7 @@ struct BattleSubListItemUiData : Record {
     std::string parentDataId;  // the chapter
     std::string itemName;
     std::string place;              // its battlefield
-    std::int32_t remainAmount = 0;  // tries left today; below 0 none are shown
+    std::int32_t remainAmount = 0;  // tries left today; not shown when below 0
     std::int32_t canBuyAmount = 0;  // tries that can still be bought, in hero and event stages
     std::int32_t buyTimesNeedCash = 0;
     std::int32_t energy = 0;

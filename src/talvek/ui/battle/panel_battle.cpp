@@ -66,6 +66,29 @@ void PanelBattle::showEvent(ChapterRows list) {
     showList(std::move(list), BattleSelectBar::event, EVENT_SHOW_EVENT_SUB);
 }
 
+bool PanelBattle::showsEvents() const {
+    return list_ && !showsStages_ && currentTab_ == BattleSelectBar::event;
+}
+
+void PanelBattle::updateEvents(ChapterRows list) {
+    const auto shown = [this](std::size_t index) {
+        return std::static_pointer_cast<BattleListItemUiData>(list_->itemData()[int(index)]);
+    };
+    const ScrollPlace place = scrollPlace();
+    bool isSame = place.rows == std::ssize(list);
+    for (std::size_t index = 0; isSame && index < list.size(); ++index)
+        isSame = shown(index)->dataId == list[index]->dataId &&
+                 shown(index)->remainType == list[index]->remainType;
+    if (!isSame) {
+        if (place.rows <= std::ssize(list)) chaptersPlace_ = {place.y, place.page, int(list.size())};
+        return showEvent(std::move(list));
+    }
+    for (std::size_t index = 0; index < list.size(); ++index) {
+        *shown(index) = *list[index];
+        if (const auto& row = list_->itemList()[index]) row->initData(shown(index));
+    }
+}
+
 void PanelBattle::showList(ChapterRows list, BattleSelectBar::Tab tab, const char* rowEvent) {
     if (tab != currentTab_ || chaptersPlace_.rows != std::ssize(list)) chaptersPlace_ = {};
     currentTab_ = tab;

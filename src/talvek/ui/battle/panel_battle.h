@@ -35,7 +35,9 @@ class PanelBattle : public DisplayBase {
     void showNormal(ChapterRows list);
     void showHero(ChapterRows list, bool isShowLegendBox = false);
     void showEvent(ChapterRows list);
-    // Of any campaign. Without stages, the list that is there stays.
+    bool showsEvents() const;
+    void updateEvents(ChapterRows list);  // as time passes; it keeps its place
+    // Shows the stages of a chapter of any campaign. Without stages, the list that is there stays.
     void showListSub(std::optional<StageList> stages);
     bool showsStages() const { return showsStages_; }
 
@@ -57,7 +59,7 @@ class PanelBattle : public DisplayBase {
     void showList(ChapterRows list, BattleSelectBar::Tab tab, const char* rowEvent);
     void replaceList(ListRecords records, const RowClass& rows, const char* rowEvent, ScrollPlace place);
     void removeList();
-    void showLand(const std::string& place);  // none shows the hall again
+    void showLand(const std::string& place);  // an empty name shows the hall again
     ScrollPlace scrollPlace() const;
     void onRowClicked(ListItemEvent& event);
 
@@ -66,7 +68,7 @@ class PanelBattle : public DisplayBase {
     const char* rowEvent_ = nullptr;
     int currentTab_ = -1;
     bool showsStages_ = false;
-    std::string battleName_;     // of the chapter whose stages were shown last
+    std::string battleName_;     // the name of the chapter whose stages were shown last
     std::string chapterId_;      // while its stages are shown
     ScrollPlace chaptersPlace_;  // for the way back from a chapter
     double width_ = 640, height_ = 960;

@@ -12,7 +12,7 @@ struct CardProgress {
     bool highStrengthenIsOpen = false;
     int32_t highStrengthenLv = 0;
 
-    // Of any record that has these.
+    // Made from any record that has these members.
     template <class Record>
     static CardProgress of(const Record& record) {
         return {record.strengthenLv, record.highStrengthenIsOpen, record.highStrengthenLv};

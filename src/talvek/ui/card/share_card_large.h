@@ -13,8 +13,7 @@ class ShareCardLarge : public stage::Node {
 
     ShareCardLarge();
 
-    // Called each time the picture has been put on the card.
-    // Unused in this edition.
+    // Called each time the picture has been put on the card. Unused in this edition.
     void registerCompleteCallback(stage::Callback<void(stage::Image&)> callback) {
         complete_ = std::move(callback);
     }

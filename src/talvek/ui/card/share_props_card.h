@@ -17,7 +17,7 @@ class SharePropsCard : public stage::Node {
         material,  // held and needed: 3/5
     };
     void initByUiData(const ShareCardData& data, Amount amount = Amount::several);
-    // What a screen lays over the card, or none.
+    // What a screen lays over the card; null takes it away.
     void setAutoMcPic(stage::NodePointer picture);
 
   private:

@@ -9,7 +9,7 @@ class ShareSimpleCardSmall : public stage::Node {
   public:
     ShareSimpleCardSmall();
 
-    // None empties its place.
+    // Null empties its place.
     void setPic(stage::NodePointer picture);
     void setAutoMcPic(stage::NodePointer picture);
 };

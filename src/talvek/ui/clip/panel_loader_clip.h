@@ -12,7 +12,7 @@ class PanelLoaderClip : public DisplayBase {
 
     PanelLoaderClip();
 
-    // None empties the page. A file that can't be used leaves the last one.
+    // An empty name empties the page. A file that can't be used leaves the last one.
     void setClipFile(const std::string& file);
 };
 

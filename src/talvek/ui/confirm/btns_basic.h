@@ -14,7 +14,7 @@ struct ShareCardData;
 // with an event of its own.
 class BtnsBasic : public stage::Node {
   public:
-    void setPanel(PanelConfirm* panel) { panel_ = panel; }  // none detaches it
+    void setPanel(PanelConfirm* panel) { panel_ = panel; }  // null detaches it
 
   protected:
     explicit BtnsBasic(std::string_view symbol);

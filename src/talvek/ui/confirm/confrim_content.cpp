@@ -41,6 +41,27 @@ constexpr Line lines[] = {
     {"loyalty", &ConfirmUiData::loyalty, {0xFFFFFF}},   {"energy", &ConfirmUiData::energy, {0xFFFFFF}},
     {"pvpPoint", &ConfirmUiData::pvpPoint, {0xFFFFFF}}, {"exp", &ConfirmUiData::exp, {0xFFFFFF}}};
 
+// A gain counts up, fast and then slower.
+class GainCount : public ValueRun {
+  public:
+    GainCount(ShareNumber& number, std::int32_t gain) : number_(number), gain_(gain) {
+        show(0);
+        begin();
+    }
+
+  private:
+    void tick(double elapsed) override {
+        constexpr double countsFor = 600;
+        const double left = std::max(1 - elapsed / countsFor, 0.0);
+        show(std::int64_t(gain_ * (1 - left * left)));
+        if (left == 0) end();
+    }
+    void show(std::int64_t counted) { number_.setNumber("+" + std::to_string(counted)); }
+
+    ShareNumber& number_;
+    const std::int32_t gain_;
+};
+
 void setText(stage::TextField& field, const std::string& text) {
     field.setMarkup(text);
     field.setVisible(!text.empty());
@@ -57,6 +78,7 @@ ConfrimContent::ConfrimContent() : DisplayBase("ConfrimContent") {
 }
 
 void ConfrimContent::setConfirmContent(const ConfirmUiData& uiData) {
+    counts_.clear();
     double end = 0;  // where the next element begins
     const auto place = [&end](stage::Node& element) {
         element.setY(end);
@@ -87,6 +109,8 @@ void ConfrimContent::setConfirmContent(const ConfirmUiData& uiData) {
         node.setScale(changes > 2 ? smallLineScale : isAllThereIs ? onlyLineScale : 1);
         node.setX(int(columnMiddle - node.width() / 2));
         place(node);
+        if (uiData.isReward && change > 0)
+            counts_.push_back(std::make_unique<GainCount>(number, std::int32_t(change)));
     }
 }
 

@@ -1,7 +1,11 @@
 #pragma once
 
+#include <memory>
+#include <vector>
+
 #include "talvek/confirm/confirm_ui_data.h"
 #include "talvek/core/display/display_base.h"
+#include "talvek/ui/animation/value_run.h"
 
 namespace talvek {
 
@@ -14,6 +18,8 @@ class ConfrimContent : public DisplayBase {
 
   private:
     void showCards(const ConfirmUiData& uiData);
+
+    std::vector<std::unique_ptr<ValueRun>> counts_;  // of what has just been won
 };
 
 }  // namespace talvek

@@ -10,8 +10,8 @@
 
 namespace talvek {
 
-// The dialog of the whole game: a title, texts with cards and amounts, and a row of buttons, some of
-// which may be things to choose from. ConfirmModule fills it, and runs the answers.
+// The dialog of the whole game: a title, texts with cards and amounts, and a row of buttons, some of which
+// may be things to choose from. ConfirmModule fills it, and runs the answers.
 class PanelCommonConfirm : public DisplayBase {
   public:
     using enum CommonConfirmBtn::Type;

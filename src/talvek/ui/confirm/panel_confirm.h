@@ -13,8 +13,8 @@ class CommonBg;
 class UIAnimation;
 struct ShareCardData;
 
-// Unused in this edition. An older dialog; features use ConfirmModule. It fades in and out by
-// itself, may show a block of buttons or cards below its text, and answers only after it has gone.
+// Unused in this edition. An older dialog; features use ConfirmModule. It fades in and out by itself, may
+// show a block of buttons or cards below its text, and answers only after it has gone.
 class PanelConfirm : public DisplayBase {
   public:
     using Callback = stage::Callback<void()>;

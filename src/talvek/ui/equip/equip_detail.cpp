@@ -10,8 +10,8 @@
 #include "talvek/ui/equip/equip_looks.h"
 #include "talvek/ui/equip/panel_equip.h"
 #include "talvek/ui/share/amounts.h"
+#include "talvek/ui/share/card_pages.h"
 #include "talvek/ui/share/feed_slots.h"
-#include "talvek/ui/share/leaves.h"
 #include "talvek/ui/share/parchment.h"
 
 namespace talvek {
@@ -72,17 +72,17 @@ void EquipDetail::showEquipDetailInfo(EquipList list, const std::string& equipId
 void EquipDetail::buildList() {
     constexpr int designHeight = 960;
     const int index = int(std::ranges::find(list_, shown_) - list_.begin());
-    leaves_ = Leaves{.titleKey = StringTable::UI_EQUIP_PROP_TXT,
-                     .icon = PanelEquip::TITLE_ICON,
-                     .records = list_,
-                     .pages = &rowsOf<EquipDetailItem>,
-                     .owner = this,
-                     .first = index,
-                     .height = pageHeight_,
-                     .extraTop = (pageHeight_ - designHeight) / 2}
-                  .showIn(child("list"));
-    leaves_->registerBackCallback(back_);
-    leaves_->registerChangeListPageCallback({this, &EquipDetail::onPageChanged});
+    pages_ = CardPages{.titleKey = StringTable::UI_EQUIP_PROP_TXT,
+                       .icon = PanelEquip::TITLE_ICON,
+                       .records = list_,
+                       .pages = &rowsOf<EquipDetailItem>,
+                       .owner = this,
+                       .first = index,
+                       .height = pageHeight_,
+                       .extraTop = (pageHeight_ - designHeight) / 2}
+                 .showIn(child("list"));
+    pages_->registerBackCallback(back_);
+    pages_->registerChangeListPageCallback({this, &EquipDetail::onPageChanged});
     child("arrows").setVisible(list_.size() > 1);
     onPageChanged(index);
 }
@@ -148,9 +148,9 @@ void EquipDetail::raiseForPiece(const char* event) {
 }
 
 std::shared_ptr<EquipDetailItem> EquipDetail::shownItem() const {
-    if (!leaves_) return nullptr;
+    if (!pages_) return nullptr;
     return std::dynamic_pointer_cast<EquipDetailItem>(
-        leaves_->listPanel()->itemList().at(std::size_t(leaves_->pageIndex())));
+        pages_->listPanel()->itemList().at(std::size_t(pages_->pageIndex())));
 }
 
 void EquipDetail::onInfo(Message&) {

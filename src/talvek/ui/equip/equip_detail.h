@@ -60,7 +60,7 @@ class EquipDetail : public DisplayBase {
 
     EquipList list_;
     std::shared_ptr<EquipUiData> shown_;
-    std::shared_ptr<SingleSelectListPanel> leaves_;
+    std::shared_ptr<SingleSelectListPanel> pages_;
     int pageHeight_ = 960;
     stage::Callback<void()> back_;
     Properties properties_;

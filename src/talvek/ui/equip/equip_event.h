@@ -14,7 +14,7 @@ struct EquipEvent : DisplayEvent {
         : DisplayEvent(std::move(name)), equipId(std::move(equipId)), equipInSlot(equipInSlot) {}
     std::string equipId;
     std::int32_t equipInSlot;     // of the lineup
-    std::int32_t equipType = -1;  // or a tab of the bag
+    std::int32_t equipType = -1;  // a type of EquipData, or a tab of the bag
 };
 
 struct EquipSellEvent : DisplayEvent {

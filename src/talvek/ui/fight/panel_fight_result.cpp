@@ -1,6 +1,7 @@
 #include "talvek/ui/fight/panel_fight_result.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "stage/image.h"
 #include "stage/text_field.h"
@@ -13,11 +14,11 @@
 #include "talvek/ui/animation/ui_animation.h"
 #include "talvek/ui/battle/named_card.h"
 #include "talvek/ui/home/home_card.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/share/panel_npc_chat_box.h"
 #include "talvek/ui/share/share_exp.h"
 #include "talvek/ui/symbol_classes.h"
 #include "talvek/ui/ui_constant.h"
-#include "talvek/ui/ui_main.h"
 
 namespace talvek {
 
@@ -41,7 +42,7 @@ constexpr double cardsWidth = 600, widestCardStep = 124, mostCardsHeight = 2 * N
 TALVEK_SYMBOL(PanelFightResult)
 
 void PanelFightResult::showResult(const FightResultData& result) {
-    auto& panel = UIMain::instance().showPanel<PanelFightResult>(UiConstant::PANEL_FIGHT_RESULT);
+    auto& panel = Screen<PanelFightResult>(UiConstant::PANEL_FIGHT_RESULT).open();
     panel.clear();
     panel.initData(result);
     panel.playAni();
@@ -110,13 +111,14 @@ void PanelFightResult::initData(const FightResultData& result) {
     showStranger();
 }
 
-void PanelFightResult::showLimits() {
+void PanelFightResult::showLimits(double progress) {
     for (const auto& [name, limit] : limitRows) {
         const auto& row = part("lvup_mc.lvup." + std::string(name));
-        const bool grows = result_.after.*limit > result_.before.*limit;
+        const std::int32_t growth = result_.after.*limit - result_.before.*limit;
+        const bool grows = growth > 0;
         row.child<stage::TextField>("cur_num").setText(std::to_string(result_.before.*limit));
         auto& after = row.child<stage::TextField>("after_num");
-        after.setText(std::to_string(result_.after.*limit));
+        after.setText(std::to_string(result_.before.*limit + std::lround(growth * progress)));
         after.setColour(grows ? gainColour : unchangedColour);
         row.child("ArrowGreen").setVisible(grows);
         row.child("ArrowWhite").setVisible(!grows);
@@ -156,7 +158,7 @@ void PanelFightResult::arrange() {
     const std::size_t rows = (result_.getCardList.size() + cardsPerRow - 1) / cardsPerRow;
     const double height = NamedCard::ROW_HEIGHT * double(rows);
     cells.setScale(height > mostCardsHeight ? mostCardsHeight / height : 1);
-    constexpr double air = 12;
+    constexpr double air = 18;
     levelUp.setY(cells.y() + std::min(height, mostCardsHeight) + air);
 
     const double used = !part("dataMc").visible()
@@ -231,8 +233,19 @@ void PanelFightResult::startCounts() {
 
 // The box comes with the first of several levels, and stays.
 void PanelFightResult::onLevelUp() {
-    if (auto& box = part<UIAnimation>("lvup_mc"); box.frame() == 1) box.playUIAni();
     SoundManager::instance().play(SoundManager::MUSIC_LEVEL_UP);
+    auto& box = part<UIAnimation>("lvup_mc");
+    if (box.frame() != 1) return;
+    box.playUIAni();
+    limitsFrame_ = 0;
+    showLimits(0);
+    limitsCount_ = GlobalTimer::instance().addCallback({this, &PanelFightResult::countLimits});
+}
+
+void PanelFightResult::countLimits() {
+    constexpr int lastFrame = 36;
+    showLimits(double(++limitsFrame_) / lastFrame);
+    if (limitsFrame_ == lastFrame) GlobalTimer::instance().removeCallback(std::exchange(limitsCount_, 0));
 }
 
 void PanelFightResult::onExpCounted() {
@@ -250,7 +263,8 @@ void PanelFightResult::playStars() {
 
 void PanelFightResult::stopEverything() {
     isUnfolding_ = false;
-    GlobalTimer::instance().removeCallback(std::exchange(nextCard_, 0));
+    for (GlobalTimer::Id* timer : {&nextCard_, &limitsCount_})
+        GlobalTimer::instance().removeCallback(std::exchange(*timer, 0));
     for (NumberAnimation* count : {&money_, &loyalty_, &exp_}) count->stop();
     levelBar_.stop();
     for (const char* clip : {"dataMc", "lvup_mc", "heading.rank_ani"}) part<stage::Clip>(clip).stop();
@@ -261,6 +275,7 @@ void PanelFightResult::skip() {
     const auto showEnd = [](stage::Clip& clip) { clip.showFrame(clip.frames()); };
     showEnd(part<stage::Clip>("dataMc"));
     if (result_.lvupLevel > 0) showEnd(part<stage::Clip>("lvup_mc"));
+    showLimits();
     part<stage::Clip>("heading.rank_ani").showFrame(starsFrame());
     layOutCards(1);
 

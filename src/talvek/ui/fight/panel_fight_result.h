@@ -40,7 +40,7 @@ class PanelFightResult : public DisplayBase {
     }
     std::shared_ptr<ShareNumber> number(const std::string& path) const;
     void present(Presentation presentation);
-    void showLimits();
+    void showLimits(double progress = 1);  // from those before the level-up to those after it
     void showStranger();
     void layOutCards(double alpha);
     void arrange();
@@ -49,6 +49,7 @@ class PanelFightResult : public DisplayBase {
     void enterCard(std::size_t index);
     void startCounts();
     void onLevelUp();
+    void countLimits();
     void onExpCounted();
     void playStars();
     int starsFrame() const;
@@ -60,7 +61,8 @@ class PanelFightResult : public DisplayBase {
     bool isUnfolding_ = false;  // a tap skips, and doesn't leave
     NumberAnimation money_, loyalty_, exp_;
     ExpAnimation levelBar_;
-    GlobalTimer::Id nextCard_ = 0;
+    GlobalTimer::Id nextCard_ = 0, limitsCount_ = 0;
+    int limitsFrame_ = 0;
 };
 
 }  // namespace talvek

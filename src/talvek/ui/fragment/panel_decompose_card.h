@@ -45,7 +45,7 @@ struct DecomposeCardUiData : Record {
     std::string id;  // the hero's uuid, or the scroll's design id
     std::optional<HeroUiData> decomPoseCard;
     std::optional<ShareCardData> decomPoseEquipScroll;
-    std::optional<ShareCardData> getCard;  // none for a yield that has no picture here
+    std::optional<ShareCardData> getCard;  // empty for a yield that has no picture here
     std::int32_t getCardNum = 1;
 };
 

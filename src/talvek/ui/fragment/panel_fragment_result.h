@@ -22,7 +22,7 @@ class PanelFragmentResult : public DisplayBase {
     void onPlayEnd();
     void leave();
 
-    GlobalTimer::Id leaving_ = 0;  // none while the reveal plays
+    GlobalTimer::Id leaving_ = 0;  // 0 while the reveal plays
 };
 
 }  // namespace talvek

@@ -23,7 +23,7 @@ class ScanQR : public DisplayBase {
     int showAreaWidth() const;
     int showAreaHeight() const;
 
-    void setDisplay(std::shared_ptr<stage::Camera> camera);  // none empties the display
+    void setDisplay(std::shared_ptr<stage::Camera> camera);  // null empties the display
     void setHasAlbum(bool hasAlbum);  // for the hint that stands where there is no camera
     void scanLineStart();
     void scanLineStop();

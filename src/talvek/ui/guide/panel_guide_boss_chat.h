@@ -16,7 +16,7 @@ class PanelGuideBossChat : public DisplayBase {
 
     void setSize(double width, double height) override;
     void setBossInfo(const std::string& name, const std::string& txt);        // the text has markup
-    void setPic(stage::NodePointer portrait) { pic_ = std::move(portrait); }  // or none
+    void setPic(stage::NodePointer portrait) { pic_ = std::move(portrait); }  // null for no portrait
     void registerShowStopCallback(Callback callback) { showStopCallback_ = std::move(callback); }
     void registerStopCallback(Callback callback) { stopCallback_ = std::move(callback); }
 

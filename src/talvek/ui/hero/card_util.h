@@ -11,7 +11,7 @@ class Node;
 namespace talvek {
 
 // The pieces of art that all cards share: stars, the ring with the profession's sign, the ground and the
-// colour of a name. Each call gives a new picture of shared pixels; a code without art gives none, and a line
+// colour of a name. Each call gives a new picture of shared pixels; a code without art gives null, and a line
 // in the development log.
 struct CardUtil {
     using ImagePointer = std::shared_ptr<stage::Image>;

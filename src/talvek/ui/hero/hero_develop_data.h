@@ -28,7 +28,7 @@ struct DevelopInfoUiData {
 struct QualityUpInfoUiData : DevelopInfoUiData {};
 
 struct StrengthenInfoUiData : DevelopInfoUiData {
-    std::optional<ShareCardData> getSpecialSkill;  // that the next level beyond the last star brings
+    std::optional<ShareCardData> getSpecialSkill;  // what the next level beyond the last star brings
 };
 
 // Whether a page shows a step that may be taken, or celebrates one that was.

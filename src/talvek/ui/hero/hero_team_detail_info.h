@@ -18,7 +18,7 @@ class HeroTeamDetailInfo : public DisplayBase {
 
     HeroTeamDetailInfo();
 
-    // By slot; an entry may be null or missing.
+    // The heroes by slot; an entry may be null or missing.
     void initData(const std::vector<std::shared_ptr<HeroUiData>>& heros);
     void select(int index);
 

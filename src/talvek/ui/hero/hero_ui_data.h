@@ -21,7 +21,8 @@ struct HeroUiData : Record {
     std::string description;
     std::int32_t lvCurr = 0;
     std::int32_t lvMax = 0;
-    // With everything that strengthens the hero, except the equipment's part, which stands beside it.
+    // Each number includes everything that strengthens the hero, except the equipment's part, which stands
+    // beside it.
     std::int32_t hpMax = 0;
     std::int32_t equipAddHp = 0;
     std::int32_t physicalAttack = 0;
@@ -54,7 +55,7 @@ struct HeroUiData : Record {
     double csProbability = 0;
     std::shared_ptr<CardPropInfoData> detailInfo;
     std::vector<std::int32_t> battleArray;  // the formations that it stands in
-    // None for a hero that takes no bodyguards.
+    // Empty for a hero that takes no bodyguards.
     std::optional<std::vector<std::shared_ptr<HeroBodyguardUiData>>> bodyguardData;
     double addCsProbability = 0;  // by the bodyguards
     std::vector<LeaderSkillUiData> leaderSkill;

@@ -16,12 +16,12 @@ class ShareBtnNumber;
 // reads the level.
 class LevelLock : public stage::Listener {
   public:
-    // The badge may be none. What the names stand for is a child of `row`.
+    // `badge` may be null. What the names stand for is a child of `row`.
     LevelLock(stage::Node& row, const char* button, const char* cover, const char* notice, const char* badge,
               int openLevel);
 
     void setEnabled(bool enabled, int openLevel);
-    bool isLocked() const;  // and shows it: not while the notice is there
+    bool isLocked() const;  // false also while the notice takes the cover's place
 
   private:
     void showNotice();

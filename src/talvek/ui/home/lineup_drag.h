@@ -23,8 +23,8 @@ class LineupDrag : public stage::Listener {
     // dropped. Each card lies where its frame stands.
     LineupDrag(DisplayBase& panel, stage::Node& lineup);
 
-    // Another card lies in this slot, or none. The place goes back to where it rests, unless a finger holds
-    // that same hero: he may be drawn anew under it.
+    // Another card lies in this slot now; null for an empty one. The place goes back to where it rests,
+    // unless a finger holds that same hero: he may be drawn anew under it.
     void cardChanged(int slot, HomeCard* card);
     void cancel();
     // The layout has moved the slots. The cards follow.

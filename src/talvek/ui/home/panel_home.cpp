@@ -26,7 +26,7 @@ namespace {
 
 constexpr double designWidth = 640, designHeight = 960;
 constexpr double cardScale = 0.465;
-constexpr double underBars = 8;  // which are transparent at their edges
+constexpr double underBars = 8;  // the bars are transparent at their edges
 constexpr double badgeOverhang = 3;
 constexpr int slots = Constant::BATTLE_SLOTS_AMOUNT, leaderSlot = 2;
 

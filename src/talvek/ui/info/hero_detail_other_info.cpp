@@ -5,7 +5,7 @@
 #include "talvek/text/string_table.h"
 #include "talvek/ui/info/combined_skill_item.h"
 #include "talvek/ui/info/panel_hero_detail.h"
-#include "talvek/ui/share/leaves.h"
+#include "talvek/ui/share/card_pages.h"
 
 namespace talvek {
 
@@ -52,13 +52,13 @@ void HeroDetailOtherInfo::showHeroDetailInfo(std::vector<std::shared_ptr<HeroUiD
         page.options = options;
     }
 
-    listPanel_ = Leaves{.titleKey = StringTable::UI_HERO_CARD_PROP_TXT,
-                        .icon = PanelHeroDetail::TITLE_ICON,
-                        .records = std::move(pages),
-                        .pages = &rowsOf<HeroDetailOtherInfoItem>,
-                        .owner = this,
-                        .first = index,
-                        .height = int(screenHeight_)}
+    listPanel_ = CardPages{.titleKey = StringTable::UI_HERO_CARD_PROP_TXT,
+                           .icon = PanelHeroDetail::TITLE_ICON,
+                           .records = std::move(pages),
+                           .pages = &rowsOf<HeroDetailOtherInfoItem>,
+                           .owner = this,
+                           .first = index,
+                           .height = int(screenHeight_)}
                      .showIn(child("list"));
     listPanel_->registerBackCallback({this, &HeroDetailOtherInfo::onBack});
     closeCombinedSkills();

@@ -22,7 +22,7 @@ struct InpourUIData : Record {
 struct InpourTermUIData {
     std::string id;  // empty when it isn't for sale
     double price = 0;
-    bool isBuy = false;        // and still runs
+    bool isBuy = false;        // it was bought, and still runs
     std::int32_t lastDay = 0;  // days left
 };
 

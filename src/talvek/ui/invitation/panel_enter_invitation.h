@@ -23,7 +23,7 @@ class PanelEnterInvitation : public DisplayBase {
 
     PanelEnterInvitation();
 
-    void setInvitationBonus(const std::vector<ShareCardData>& cards);  // and empties the field
+    void setInvitationBonus(const std::vector<ShareCardData>& cards);  // also empties the field
 
   private:
     void onConfirm();

@@ -18,7 +18,7 @@ class PropsSummary : public DisplayBase {
     void initScroll(const ShareCardData& scroll);  // with the sign of what it makes
 };
 
-// The sign of helmets (1), armour (2) or weapons (3); none for another number.
+// The sign of helmets (1), armour (2) or weapons (3); null for another number.
 stage::NodePointer equipSlotIcon(std::int32_t equipType);
 
 }  // namespace talvek

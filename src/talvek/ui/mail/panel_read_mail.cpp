@@ -9,6 +9,7 @@
 #include "talvek/core/display/control/scroll_panel.h"
 #include "talvek/ui/confirm/dialog_board.h"
 #include "talvek/ui/mail/mail_events.h"
+#include "talvek/ui/share/gifts_taken.h"
 #include "talvek/ui/share/reward_sheet.h"
 #include "talvek/ui/share/ui_scroll_bar.h"
 #include "talvek/ui/symbol_classes.h"
@@ -23,6 +24,7 @@ PanelReadMail::PanelReadMail() : DisplayBase("PanelReadMail") {
 }
 
 void PanelReadMail::setMailContent(std::shared_ptr<MailUiData> mail) {
+    if (mail == mail_ && mail->isGetAttachments()) showGiftsTaken(offered_.lock(), child("column"));
     mail_ = std::move(mail);
     auto& title = child<stage::TextField>("column.mail_title");
     title.setText(mail_->mailTitle);
@@ -35,6 +37,8 @@ void PanelReadMail::setMailContent(std::shared_ptr<MailUiData> mail) {
     const double height = std::min(body->height() + slack, DialogBoard::room(column.height) - timeHeight);
     auto& content = child("column.content");
     content.removeChildren();
+    offered_.reset();
+    if (!mail_->isGetAttachments()) offered_ = body->child("attachment.rewards").weak_from_this();
     content.addChild(stage::make<ScrollPanel>(body, stage::make<UIScrollBar>(), int(column.width),
                                               int(height),
                                               ScrollOptions{.amountPerPage = 0, .isShowPageNumber = false}));

@@ -22,6 +22,7 @@ class PanelReadMail : public DisplayBase {
     void onTake();
 
     std::shared_ptr<MailUiData> mail_;
+    std::weak_ptr<stage::Node> offered_;  // what hangs on the letter, while it does
 };
 
 }  // namespace talvek

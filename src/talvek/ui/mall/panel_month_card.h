@@ -15,6 +15,7 @@ class PanelMonthCard : public MallScreen {
 
     PanelMonthCard();
 
+    Type monthCardType() const { return type_; }
     void setMonthCardType(Type type);  // takes the page of the other type away
     void setIsBuy(bool active, int days);
     void setMonthCardPrice(double price);

@@ -1,6 +1,9 @@
 #include "talvek/ui/officialrank/official_rank_pages.h"
 
+#include <algorithm>
+
 #include "stage/button.h"
+#include "stage/image.h"
 #include "stage/symbols.h"
 #include "stage/text_field.h"
 #include "stage/world.h"
@@ -49,7 +52,7 @@ void listRankBonuses(stage::Node& well, const CardPropInfoData& sheet) {
         line->setY(lineHeight * count++);
         list.addChild(line);
     }
-    constexpr int top = 16;  // so that equal lines of two wells stand side by side
+    constexpr int top = 16;  // fixed, so that equal lines of two wells stand side by side
     list.setY(top);
     well.child("none").setVisible(count == 0);
 }
@@ -108,6 +111,11 @@ void OfficialRankIndex::setOfficialRankName(const std::string& levelName, const 
 
 void OfficialRankIndex::setOfficialRankAddProp(const CardPropInfoData& bonuses) {
     listRankBonuses(child("body.center.addProp"), bonuses);
+    // Nothing stands beside them here, so they take all the room of their well.
+    constexpr double room = 292, highestLine = 48;
+    const auto& lines = child("body.center.addProp.lines").children();
+    const double step = std::min(highestLine, room / std::max<double>(double(lines.size()), 1));
+    for (std::size_t index = 0; index < lines.size(); ++index) lines[index]->setY(step * double(index));
 }
 
 void OfficialRankIndex::setOfficialRankReceiveSalary(int money, int cash, bool isReceive) {

@@ -96,7 +96,7 @@ void PanelAccountInput::showForgetful(bool isForgetful) {
     showTips("");
 }
 
-// Of what has been filled in so far. True when there are none.
+// Names the mistakes in what has been filled in so far. True when there are no mistakes.
 bool PanelAccountInput::showMistakes() {
     const auto email = child<InputField>(account).text(), secret = child<InputField>(password).text();
     std::string tips;

@@ -41,7 +41,7 @@ TALVEK_SYMBOL(PanelCover)
 PanelCover::PanelCover() : DisplayBase("PanelCover") {
     for (const auto& [button, event] : buttons) {
         auto& node = child(button);
-        // A press on a button is none on the cover.
+        // A press on a button doesn't count as one on the cover.
         for (const auto kind : {stage::on::press, stage::on::release}) {
             node.listen(kind, {this, "stop", [](stage::Event& press) { press.stop(); }});
         }

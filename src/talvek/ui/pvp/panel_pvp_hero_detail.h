@@ -22,7 +22,7 @@ class PanelPVPHeroDetail : public DisplayBase {
 
     void setSize(double width, double height) override;
 
-    // By slot; entries may be null or missing.
+    // The heroes by slot; entries may be null or missing.
     void initHeroTeamData(std::vector<std::shared_ptr<HeroUiData>> heros);
     void initEquipData(std::vector<EquipGroupUiData> equips) { equips_ = std::move(equips); }
     void showInSlotHeroDetailInfo(int slot);

@@ -28,7 +28,7 @@ class RankingPage : public ListPage {
     // `header`.
     SingleSelectListPanel& showRanking(List list);
     const stage::NodePointer& ownStrip() const { return ownStrip_; }
-    // Without a score for a player who is only known not to be on the list.
+    // The score is empty for a player who is only known not to be on the list.
     void setMyself(std::optional<double> score, bool isListed, std::int32_t rankNo = 0);
     void initViewRewardData(std::vector<RankRewardUiData> ranges) { ranges_ = std::move(ranges); }
 

@@ -109,6 +109,8 @@ void BeforeAfter::fitPlaces() const {
     constexpr double designHeight = 548, cardHeight = 264, cardsShare = 0.8, largest = 1.24;
     const double grown = std::max(child("panel").height() - designHeight, 0.0) * cardsShare / cardHeight;
     const bool isEmpty = !before().card_ && !after().card_;
+    // Then the words stand below both.
+    before().child("prompt").setX(isEmpty ? (after().x() - before().x()) / 2 : 0);
     for (const CardColumn* column : {&before(), &after()})
         column->child("card").setScale(isEmpty ? largest : std::min(1 + grown, largest));
 }

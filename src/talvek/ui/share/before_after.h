@@ -17,7 +17,7 @@ struct CardPropInfoData;
 class CardColumn : public DisplayBase {
   public:
     static constexpr int LINE_AMOUNT = 4;
-    static constexpr stage::Colour PLAIN = 0xFFFFFF, CHANGED = 0x00FF00, LACKING = 0xFF0000;
+    static constexpr stage::Colour PLAIN = 0xFFFFFF, CHANGED = 0x00FF00;
 
     struct Line {
         std::string label;
@@ -37,9 +37,9 @@ class CardColumn : public DisplayBase {
 
     CardColumn();
 
-    void setCard(std::optional<Card> card);  // none empties the column
-    // What the empty column asks for, under a plus sign. Taps on its children
-    // "card" and "prompt" are the page's to hear.
+    void setCard(std::optional<Card> card);  // nullopt empties the column
+    // What the empty column asks for, under a plus sign. Taps on its children "card" and "prompt" are the
+    // page's to hear.
     void setPrompt(const std::string& text);
     // Darkens the card and says why, until the next setCard. The text may have markup.
     void cover(const std::string& reason);

@@ -1,5 +1,6 @@
 #include "talvek/ui/share/disable_style_simple_button.h"
 
+#include "stage/image.h"
 #include "stage/symbols.h"
 #include "stage/world.h"
 #include "talvek/ui/share/common_button.h"

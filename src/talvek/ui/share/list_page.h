@@ -17,9 +17,8 @@ class DisableStyleSimpleButton;
 //
 //     auto& bag = showPage<ListPage>(ListPage::Tabs{{"CardsBagHeroIcon", EVENT_HEROES},
 //                                                   {"CardsBagOtherIcon", EVENT_ITEMS}});
-//     bag.showList({.title = …, .icon = "card_bag_title_icon", .records = items, .rows =
-//     &rowsOf<ItemCardItem>,
-//                   .tab = 1, .onBack = {this, &PanelCardsBag::onBack}});
+//     bag.showList({.title = …, .icon = "card_bag_title_icon", .records = items,
+//                   .rows = &rowsOf<ItemCardItem>, .tab = 1, .onBack = {this, &PanelCardsBag::onBack}});
 //     bag.setBadge(1, int(items.size()));
 class ListPage : public DisplayBase {
   public:
@@ -37,7 +36,7 @@ class ListPage : public DisplayBase {
         ListRecords records = {};
         const RowClass* rows = nullptr;
         int rowHeight = 100;
-        int rowsPerPage = 20;  // 0 puts all on one
+        int rowsPerPage = 20;  // 0 puts all rows on one page
         ListPanel::Highlight highlight = ListPanel::Highlight::whilePressed;
         std::string_view emptyKey = StringTable::UI_LIST_EMPTY_TXT;
         int tab = 0;
@@ -60,7 +59,7 @@ class ListPage : public DisplayBase {
     void refreshList(ListRecords records);
     // The same for a tab that has a panel of its own, which gets the room above the tabs.
     void showPanel(const std::shared_ptr<DisplayBase>& panel, int tab);
-    const std::shared_ptr<SingleSelectListPanel>& list() const { return list_; }  // none until showList
+    const std::shared_ptr<SingleSelectListPanel>& list() const { return list_; }  // null until showList
     void setBadge(int tab, int count);                                            // 0 hides it
     void setBadge(int tab, const std::string& count);                             // such as "37/50"
     // One for `List::buttons` that raises a plain event.

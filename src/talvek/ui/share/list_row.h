@@ -11,7 +11,7 @@ class ListRow : public ListItem {
     using ListItem::ListItem;
 
     void setDisable(bool disable) override;
-    // Only the look, for a row that can still be chosen.
+    // Changes only the look, for a row that can still be chosen.
     void setFrozen(bool frozen);
 
     bool checkState() const { return child("check").visible(); }

@@ -52,13 +52,13 @@ class PagedPanel : public DisplayBase {
         return *made;
     }
 
-    // None before its first use.
+    // Null before its first use.
     template <class Page>
     std::shared_ptr<Page> madePage() const {
         const auto kept = pages_.find(typeid(Page));
         return kept == pages_.end() ? nullptr : std::static_pointer_cast<Page>(kept->second);
     }
-    // None while a page of another class is shown.
+    // Null while a page of another class is shown.
     template <class Page>
     std::shared_ptr<Page> shownPage() const {
         return std::dynamic_pointer_cast<Page>(shown_);

@@ -18,7 +18,7 @@ class RewardSheet : public stage::Node {
 
     // A card is the child "cards.reward0" and so on, by its place among the rewards.
     void setRewards(const std::vector<ShareCardData>& rewards);
-    // In the middle of that area, and as large as suits it.
+    // Puts the sheet into the middle of that area, as large as suits it.
     void centreIn(const stage::Node& area);
 };
 

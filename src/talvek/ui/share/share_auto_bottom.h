@@ -20,7 +20,7 @@ class ShareAutoBottom : public stage::Node {
   public:
     ShareAutoBottom();
 
-    // One to four labels; none are left out. The first tab is chosen.
+    // One to four labels; null ones are left out. The first tab is chosen.
     void setAutoBtn(const std::vector<stage::NodePointer>& labels);
     void registerChangeBtnCallback(stage::Callback<void(int)> callback) {
         changeBtnCallback_ = std::move(callback);

@@ -49,7 +49,7 @@ class ShareBorderText : public stage::Node {
     bool multiline_ = false;
     int maximumLines_ = 0;
     double layoutWidth_ = 186, multilineWidth_ = -1;
-    std::shared_ptr<stage::TextField> field_;  // none until the first text
+    std::shared_ptr<stage::TextField> field_;  // null until the first text
 };
 
 }  // namespace talvek

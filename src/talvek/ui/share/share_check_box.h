@@ -19,7 +19,7 @@ class ShareCheckBox : public stage::Node {
         selectCallback_ = std::move(callback);
     }
     void setMaxMode(int mode);   // the current stop stays, even beyond it
-    void setCurrMode(int mode);  // or the highest that is allowed
+    void setCurrMode(int mode);  // a mode that isn't allowed gives the highest allowed one
     int currMode() const { return mode_; }
 
   private:

@@ -8,7 +8,8 @@
 namespace talvek {
 
 // A text with a dark shadow to the right and below: info lines, item names. Choose size, alignment and
-// shadow, call refreshFormat, then set texts. It raises `on::change` when it shows another text or none.
+// shadow, call refreshFormat, then set texts. It raises `on::change` when it shows another text, or is
+// hidden.
 class ShareText : public stage::Node {
   public:
     ShareText();
@@ -23,8 +24,7 @@ class ShareText : public stage::Node {
     void setHtmlText(std::string_view text);
     void hide();  // until the next text
 
-    // The field itself, for those who change its width.
-    // Unused in this edition.
+    // The field itself, for those who change its width. Unused in this edition.
     const std::shared_ptr<stage::TextField>& txtObj() const { return field_; }
 
   private:
@@ -34,7 +34,7 @@ class ShareText : public stage::Node {
     stage::Colour color_{0xFFFFFF};
     double size_ = 18;
     bool isShadow_ = true;
-    std::shared_ptr<stage::TextField> field_;  // none until the first refreshFormat
+    std::shared_ptr<stage::TextField> field_;  // null until the first refreshFormat
 };
 
 }  // namespace talvek

@@ -27,7 +27,7 @@ class ShareYellowGrid9 : public stage::Node {
 
     void setType(std::string_view type);
     void setPlusIconIsShow(bool shown);
-    // What lies in the small frame; none empties it.
+    // What lies in the small frame; null empties it.
     void setAutoBg(stage::NodePointer icon);
     // The same for a small card, which covers the frame.
     void setCard(const stage::NodePointer& card);

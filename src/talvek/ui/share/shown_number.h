@@ -6,7 +6,7 @@
 
 namespace talvek {
 
-// A text read as a whole number; 0 when it is none. Fractions are cut off.
+// A text read as a whole number; 0 for any other text. Fractions are cut off.
 int wholeNumber(std::string_view text);
 inline int wholeNumber(const ShareNumber& shown) {
     return wholeNumber(shown.number());

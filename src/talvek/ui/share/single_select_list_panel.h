@@ -74,7 +74,7 @@ class SingleSelectListPanel : public SelectListPanel {
         return own && own->id == id;
     }
     enum class Among { all, madeRows };
-    int last(const std::function<bool(Record&)>& wanted, Among among = Among::all) const;  // or −1
+    int last(const std::function<bool(Record&)>& wanted, Among among = Among::all) const;  // −1 if not found
     void remove(int index);
     void refresh(int index, const std::shared_ptr<Record>& data);
 

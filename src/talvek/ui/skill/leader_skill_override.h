@@ -19,7 +19,7 @@ class LeaderSkillOverride : public DisplayBase {
   public:
     LeaderSkillOverride();
 
-    void initData(std::vector<LeaderSkillUiData> slots);  // and opens
+    void initData(std::vector<LeaderSkillUiData> slots);  // opens the chooser with these slots
     void closeInBattle(stage::Callback<void()> closed);   // told at once when it isn't open
 
   private:

@@ -6,7 +6,7 @@ namespace talvek {
 
 // A hero that another player offers for one battle.
 struct TacticalFriendUiData : Record {
-    // Of the lending player.
+    // The player who lends the hero.
     std::string id;
     std::string name;
     std::int32_t levelCurr = -1;

@@ -25,7 +25,7 @@ class PanelCreateUser : public DisplayBase {
     void inputNameFinish();
     void showAlliance();
     void inputAllianceFinish();
-    const std::shared_ptr<UserCreate>& userCreate() const { return userCreate_; }  // none while hidden
+    const std::shared_ptr<UserCreate>& userCreate() const { return userCreate_; }  // null while hidden
 
   private:
     void centre();

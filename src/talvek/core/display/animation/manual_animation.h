@@ -9,7 +9,7 @@ namespace talvek {
 struct ManualAnimationEvent : DisplayEvent {
     ManualAnimationEvent() : DisplayEvent("") {}
 
-    stage::Node* aniContent = nullptr;  // none when it is gone
+    stage::Node* aniContent = nullptr;  // null when it is gone
     std::string aniName;
     int32_t counter = 0;  // steps since the last stop; a silent animation doesn't count
 };

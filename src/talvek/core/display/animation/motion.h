@@ -29,7 +29,7 @@ struct Pose {
 // the battle, a banner that unfolds. It is read from a file once and shared by all that play it.
 class Motion {
   public:
-    // None, with a log line, when there is no such file or it is no motion. "art_assets/action/…"
+    // Null, with a log line, when there is no such file or it is no motion. "art_assets/action/…"
     static MotionPointer file(const std::string& path);
     static MotionPointer parse(std::string_view xml);
 
@@ -62,7 +62,8 @@ class Motion {
     int tweenFrames() const;
 };
 
-// By the name that a motion file gives; whatever the stage can't do is drawn as the parent is.
+// The blend mode by the name that a motion file gives it; whatever the stage can't do is drawn as the parent
+// is.
 stage::Blend parseBlendMode(std::string_view name);
 
 // Goes through a motion one frame at a time. It holds the rules of time and leaves it to its owner to apply
@@ -85,9 +86,9 @@ class MotionCursor {
         bool tweened = false;
         bool isFirst = false;               // of the keyframes
         bool keyReached = false;            // then the blend mode counts:
-        std::optional<stage::Blend> blend;  // none is the element's own
+        std::optional<stage::Blend> blend;  // empty for the element's own
     };
-    // None when the motion is over.
+    // Empty when the motion is over.
     std::optional<Step> step();
 
   private:

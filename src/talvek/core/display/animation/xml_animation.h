@@ -9,7 +9,7 @@ namespace talvek {
 struct XmlAnimationEvent : DisplayEvent {
     XmlAnimationEvent() : DisplayEvent("") {}
 
-    stage::Node* aniContent = nullptr;  // none when it is gone
+    stage::Node* aniContent = nullptr;  // null when it is gone
     std::string aniName;
 };
 
@@ -55,7 +55,7 @@ class XmlAnimation : public AnimationBase {
         stage::Point point, inParent;
         double scaleX = 1, scaleY = 1, rotation = 0;
     };
-    std::optional<Home> home_;  // none before the first start
+    std::optional<Home> home_;  // empty before the first start
     MotionCursor cursor_;
     Pose pose_;
 };

@@ -1,5 +1,6 @@
 #include "talvek/core/display/control/list_item.h"
 
+#include "stage/image.h"
 #include "stage/symbols.h"
 #include "stage/world.h"
 #include "talvek/core/util/utility.h"

@@ -28,7 +28,8 @@ class ListItem : public DisplayBase {
     virtual void setDisable(bool disable) { disable_ = disable; }
     bool disable() const { return disable_; }
 
-    // Whose list it is: there the row raises its events. None when the list has no owner, or it is gone.
+    // The panel that owns the list, on which the row raises its events. Null when the list has no owner, or
+    // the owner is gone.
     DisplayBase* panel() const { return panelAlive_.expired() ? nullptr : panel_; }
     void setPanel(DisplayBase* panel);
 
@@ -85,7 +86,7 @@ struct ListItemEvent : DisplayEvent {
 
     std::shared_ptr<ListItem> item;
 
-    // The record of that row; none when it is of another class.
+    // The record of that row; null when it is of another class.
     template <class Data>
     std::shared_ptr<Data> data() const {
         return item ? std::dynamic_pointer_cast<Data>(item->data()) : nullptr;

@@ -59,7 +59,7 @@ class ListPanel : public DisplayBase {
     const ListRecords& itemData() const { return itemDataList_; }
     // Seen after the next showList.
     void setItemData(ListRecords data);
-    // The rows by the index of their record; empty where none was needed yet.
+    // The rows by the index of their record; null where no row was needed yet.
     const std::vector<std::shared_ptr<ListItem>>& itemList() const { return items_; }
     int totalItemLength() const { return itemDataList_.size(); }
     void removeItemData(const std::shared_ptr<Record>& data);

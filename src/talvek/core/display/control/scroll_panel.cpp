@@ -65,7 +65,7 @@ ScrollPanel::ScrollPanel(stage::NodePointer body, stage::NodePointer bar, int wi
         list_->backwardShow = options.backwardShow;
         list_->showAll = false;
     }
-    isLeafed_ = options.amountPerPage == 1;
+    showsSingleRecords_ = options.amountPerPage == 1;
     refreshPageNumber();
     if (options.backwardShow) scrollBody_->setY(minY());
 
@@ -143,7 +143,7 @@ int ScrollPanel::innerHeight() const {
 
 // Page dots have a strip of their own below the rows. Pages of one record are laid out around them.
 int ScrollPanel::windowHeight() const {
-    const bool hasStrip = showPageNumber_ && pageAmount() > 1 && !isLeafed_;
+    const bool hasStrip = showPageNumber_ && pageAmount() > 1 && !showsSingleRecords_;
     return outerHeight_ - (hasStrip ? PAGE_NUMBERS_HEIGHT : 0);
 }
 
@@ -267,7 +267,8 @@ void ScrollPanel::released(stage::PointerEvent& event) {
     if (gesture_.direction == Direction::horizontal) turnPage(end);
 }
 
-// In units a millisecond; the latest steps count most, and those before a turn of the finger not at all.
+// The speed in units a millisecond; the latest steps count most, and those before a turn of the finger not at
+// all.
 double ScrollPanel::speedOfRelease(std::int64_t now) const {
     const auto& steps = gesture_.steps;
     double distance = steps.back().distance, duration = double(steps.back().duration);

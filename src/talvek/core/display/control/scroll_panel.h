@@ -94,12 +94,12 @@ class ScrollPanel : public DisplayBase {
     void calculateScrollBar();
 
     int outerWidth_, outerHeight_;
-    stage::NodePointer scrollBody_;  // none when there was nothing to make a panel of
+    stage::NodePointer scrollBody_;  // null when there was nothing to make a panel of
     ListPanel* list_ = nullptr;      // the same, when it is a list
     stage::NodePointer scrollBodyContainer_, scrollBar_, pageNumbers_;
     std::shared_ptr<stage::Box> scrollBodyContainerMask_, inductionZone_;
     bool showPageNumber_;
-    bool isLeafed_ = false;  // each record is a page
+    bool showsSingleRecords_ = false;  // a page for each
 
     double globalScale_;
     int pageTurnDis_ = 0;

@@ -9,7 +9,7 @@ class Node;
 namespace talvek {
 
 struct DisplayUtil {
-    static void replaceContent(stage::Node& holder, std::shared_ptr<stage::Node> content);  // none empties it
+    static void replaceContent(stage::Node& holder, std::shared_ptr<stage::Node> content);  // null empties it
     // Shows only what lies within the design area, in the node's own units. For clips as well.
     static void setSpriteMask(stage::Node& sprite);
     // Its middle comes to lie on its parent's origin.

@@ -3,6 +3,7 @@
 #include <cstdio>
 
 #include "stage/clock.h"
+#include "stage/memory.h"
 #include "stage/painter.h"
 #include "stage/stage.h"
 #include "stage/symbols.h"

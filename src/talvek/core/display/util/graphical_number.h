@@ -24,7 +24,7 @@ class GraphicalNumber {
     // The first of an id stays.
     static void addTemplate(GraphicalNumberTemplate templ);
 
-    // None when the template or a digit is missing. A missing sign is left out.
+    // Null when the template or a digit is missing. A missing sign is left out.
     enum class Sign { hide, show };
     static stage::NodePointer createNumber(std::int32_t num, const std::string& templateId,
                                            Sign sign = Sign::hide);

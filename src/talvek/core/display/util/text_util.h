@@ -20,7 +20,7 @@ class TextUtil {
     // Without a font class the field keeps its font, with a size of 0 or less its size.
     static void putText(stage::TextField& _textField, std::string_view _text,
                         std::string_view _fontclass = {}, double _fontSize = -1);
-    // Of the text that the field shows and of those that follow. English is set tighter.
+    // Sets the font of the text that the field shows and of those that follow. English is set tighter.
     static void setTextFormat(stage::TextField& _textField, std::string_view _fontclass = {},
                               double _fontSize = -1);
     // Puts the text with a black outline and shadow on top of the field's parent, in place of the field.

@@ -69,7 +69,7 @@ class GpuAnimation : public ManualAnimation {
     MotionPointer motion_;
     const GpuAnimationSettings settings_;
     bool isUpsideDown_ = false;
-    std::optional<Initial> initial_;  // none until the content's first start
+    std::optional<Initial> initial_;  // empty until the content's first start
     MotionCursor cursor_;
     int tweenFrames_ = 0;
     stage::Point additional_, accumulated_;

@@ -43,7 +43,7 @@ class PanelBattleSweepAway : public PagedPanel {
     void refreshChapterItem(const std::string& count, const std::string& chapterId);
     void setSweepAwayChapterBtnIsEnabled(bool enabled);
     BattleStartSweepAway& showStartSweepAway();
-    // None while a list is shown.
+    // Null while a list is shown.
     std::shared_ptr<BattleStartSweepAway> startSweepAway() const { return shownPage<BattleStartSweepAway>(); }
 
   private:

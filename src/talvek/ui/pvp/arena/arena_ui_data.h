@@ -9,7 +9,7 @@ namespace talvek {
 // A row of the map: an opponent, or clouds. The two sides of a fight's result are such records too.
 struct ArenaMapUiData : Record {
     std::string id;
-    std::optional<HeroUiData> hero;  // the leader; none on a cloud row
+    std::optional<HeroUiData> hero;  // the leader; empty on a cloud row
     std::string rankName;            // the official rank
     std::string playerName;
     std::int32_t prestigeRankNo = 0;  // 0 when unranked

@@ -51,7 +51,7 @@ class PanelBoss : public PagedPanel {
     BossBattleReport& showBossBattleReport();
     BossBonus& showBossBonus();
 
-    // Without showing them.
+    // The pages, without showing them.
     BossIndex& bossIndex();
     BossFightIndex& bossFightIndex();
     BossBonus& bossBonus();

@@ -50,7 +50,7 @@ class PanelLastBlood : public PagedPanel {
     LastBRank& showLastBRankList();
     LastBBattleReport& showLastBBattleReportList();
 
-    // Without showing them.
+    // The pages, without showing them.
     LastBIndex& lastBIndexPanel();
     LastBMoraleUp& lastBMoraleUpPanel();
     bool showsLastBMoraleUp() const;

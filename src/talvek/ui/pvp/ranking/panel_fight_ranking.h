@@ -20,7 +20,7 @@ class PanelFightRanking : public PagedPanel {
     void showRankList(std::vector<FightRankingUiData> data, std::int32_t currentNumber);
     void setMyselfCombatPower(std::int32_t num, bool isListed, std::int32_t rankNo);
     void initViewRewardData(std::vector<RankRewardUiData> data);
-    // Of the row at that position.
+    // Changes the row at that position.
     void refreshPraiseNum(std::int32_t praiseNum, std::int32_t getMoney, int index);
     void refreshFightNumber(std::int32_t fightNumber, int index);
 

@@ -52,7 +52,7 @@ class TempleIndex : public DisplayBase {
     PanelTemple::ChallengeType type_ = PanelTemple::TYPE_COMMON_CHALLENGE;
     Role role_ = Role::none;
     std::optional<Banner> banner_;
-    std::vector<ShareCardData> cards_;  // that have come out of the box
+    std::vector<ShareCardData> cards_;  // the cards that have come out of the box
     bool tapSkipsReveal_ = false;
     GlobalTimer::Id nextCard_ = 0;
 };

@@ -1,4 +1,4 @@
-#include "talvek/ui/share/leaves.h"
+#include "talvek/ui/share/card_pages.h"
 
 #include "stage/image.h"
 #include "talvek/core/display/util/display_util.h"
@@ -7,7 +7,7 @@
 
 namespace talvek {
 
-std::shared_ptr<SingleSelectListPanel> Leaves::showIn(stage::Node& holder) const {
+std::shared_ptr<SingleSelectListPanel> CardPages::showIn(stage::Node& holder) const {
     const auto list = stage::make<SingleSelectListPanel>();
     list->setTitleText(StringTable::inst().getStr(titleKey));
     list->setPic(ResManager::instance().getDispResByClassName(icon));

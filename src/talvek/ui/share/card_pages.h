@@ -5,7 +5,7 @@
 namespace talvek {
 
 // Cards in full, one a page under a title bar, through which the player swipes: heroes, equipment, books.
-struct Leaves {
+struct CardPages {
     std::string_view titleKey;
     std::string icon;
     ListRecords records;

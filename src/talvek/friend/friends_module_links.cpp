@@ -19,6 +19,7 @@
 #include "talvek/ui/animation/connecting_animation.h"
 #include "talvek/ui/friend/friend_events.h"
 #include "talvek/ui/friend/panel_friends.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
 #include "talvek/ui/ui_main_bottom.h"
@@ -70,7 +71,7 @@ struct WaitingLink {
 // ---------------------------------------------------------------- the card
 
 void FriendsModule::showMyInfo() {
-    auto& view = panel()->myInfo();
+    auto& view = screen().ensureOpen().myInfo();
     view.initData(User::instance().gamerTag, ownCard());
     view.setSignTxt(User::instance().sign);
     showView(PANEL_MY_INFO);
@@ -79,7 +80,7 @@ void FriendsModule::showMyInfo() {
 // ---------------------------------------------------------------- the scanner
 
 void FriendsModule::showScanQr() {
-    auto& scanner = panel()->scanQr();
+    auto& scanner = screen().ensureOpen().scanQr();
     scanner.scanTimePerOne = sweepTime;
     scanner.setDisplay(nullptr);
     scanner.setHasAlbum(bool(deviceService<stage::Album>().browse));
@@ -110,7 +111,7 @@ void FriendsModule::showScanQr() {
 }
 
 void FriendsModule::restartSweep() {
-    if (isShown(PANEL_SCAN_QR)) panel()->scanQr().scanLineStart();
+    if (isShown(PANEL_SCAN_QR)) screen().ensureOpen().scanQr().scanLineStart();
 }
 
 void FriendsModule::onUIScanQrSelectPic() {
@@ -119,7 +120,7 @@ void FriendsModule::onUIScanQrSelectPic() {
         return ConfirmModule::instance().showConfirmPanel(ConfirmUiData::ofTexts(
             StringTable::FRIEND_ERROR_TITLE_OPEN_ALBUM_FAILED, StringTable::FRIEND_ERROR_OPEN_ALBUM_FAILED));
     }
-    panel()->scanQr().scanLineStop();
+    screen().ensureOpen().scanQr().scanLineStop();
     album.browse({this, &FriendsModule::onSelectPic});
 }
 
@@ -128,7 +129,7 @@ void FriendsModule::onSelectPic(const std::filesystem::path& file) {
     if (!isShown(PANEL_SCAN_QR)) return;
     auto picture = stage::readBitmap(file);
     if (!picture) return restartSweep();
-    panel()->scanQr().scanLineStop();
+    screen().ensureOpen().scanQr().scanLineStop();
 
     // Decoding holds up its frame, so the overlay gets one before.
     auto& ui = UIMain::instance();

@@ -3,7 +3,7 @@
 #include "talvek/bonus/bonus_module.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/guide/guide_module.h"
-#include "talvek/guide/guide_roads_logic.h"
+#include "talvek/guide/guide_roads.h"
 #include "talvek/hero/hero.h"
 #include "talvek/hero/hero_detail_module.h"
 #include "talvek/hero/hero_level_up_module.h"
@@ -16,8 +16,8 @@
 #include "talvek/ui/hero/hero_ui_data.h"
 #include "talvek/ui/hero/panel_hero_lvup.h"
 #include "talvek/ui/mall/panel_lottery.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
-#include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
 
 namespace talvek {
@@ -35,9 +35,7 @@ Action withLeader(std::function<void(const Hero&)> action) {
     };
 }
 
-PanelHeroLvup& levelUpScreen() {
-    return UIMain::instance().getClientPanel<PanelHeroLvup>(UiConstant::PANEL_HERO_LVUP);
-}
+constexpr Screen<PanelHeroLvup> levelUpScreen(UiConstant::PANEL_HERO_LVUP);
 
 Circle backButton(std::string node = "title_mc.btn_back") {
     return {{std::move(node), 320, -195}};
@@ -70,8 +68,9 @@ void GuideModule::showLvupHeroList() {
 
 void GuideModule::showSelectLvupHero() {
     playIf(before(N02, 2),
-           {Line{N02, 3}, Rectangle{{"HeroListItem#1", 0, -90}},
-            withLeader([](const Hero& hero) { levelUpScreen().setLvupSelectHero(hero.readHeroUiData()); })});
+           {Line{N02, 3}, Rectangle{{"HeroListItem#1", 0, -90}}, withLeader([](const Hero& hero) {
+                levelUpScreen.ensureOpen().setLvupSelectHero(hero.readHeroUiData());
+            })});
 }
 
 void GuideModule::showSelectSwallowCardCircle() {
@@ -84,9 +83,9 @@ void GuideModule::showSelectSwallowCardCircle() {
 void GuideModule::showSelectLvupCard() {
     playIf(before(N02, 2), {
                                Rectangle{{"PickerPage.HeroListItem#1", 0, -90}},
-                               [] { levelUpScreen().selectAutoItem(); },
+                               [] { levelUpScreen.ensureOpen().selectAutoItem(); },
                                Circle{{"PickerPage.btn_confirm", 185, -195}},
-                               [] { levelUpScreen().guideConfirmSelect(); },
+                               [] { levelUpScreen.ensureOpen().guideConfirmSelect(); },
                                Circle{{"PanelHeroLvup.confirm_btn", 235, 620}},
                                [] { HeroLevelUpModule::instance().onUIConfirmLvup(); },
                                Save{N02, 7},

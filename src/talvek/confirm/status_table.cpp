@@ -1,7 +1,8 @@
+#include "talvek/confirm/status_table.h"
+
 #include <algorithm>
 
 #include "talvek/confirm/confirm_module.h"
-#include "talvek/confirm/status_table.h"
 #include "talvek/core/util/utility.h"
 
 namespace talvek {

@@ -1,4 +1,4 @@
-#include "talvek/bonus/bonus_claim_logic.h"
+#include "talvek/bonus/bonus_claim.h"
 
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/monster/monster_data.h"

@@ -1,4 +1,4 @@
-#include "talvek/vip/vip_logic.h"
+#include "talvek/vip/vip_views.h"
 
 #include <algorithm>
 

@@ -3,13 +3,13 @@
 #include "talvek/battle/instance_data.h"
 #include "talvek/core/util/collation.h"
 #include "talvek/guide/guide_module.h"
-#include "talvek/guide/guide_roads_logic.h"
+#include "talvek/guide/guide_roads.h"
 #include "talvek/hero/hero.h"
 #include "talvek/hero/hero_data.h"
 #include "talvek/home/home_module.h"
 #include "talvek/tactical/tactical_module.h"
+#include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
-#include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
 
 namespace talvek {
@@ -21,7 +21,6 @@ GuideSpot battleTab() {
 }
 
 void showNormalChapters() {
-    UIMain::instance().showPanel(UiConstant::PANEL_BATTLE);
     BattleListModule::instance().showNormalList();
 }
 
@@ -56,10 +55,9 @@ Script toFormation(const char* chapterId, const char* instId) {
 }
 
 Script toFight(const char* guideId, std::int32_t step) {
-    return {
-        Circle{{"PanelTactical.start_btn", 290, 512, GuideSpot::Edge::bottom}},
-        [] { UIMain::instance().getClientPanel<PanelTactical>(UiConstant::PANEL_TACTICAL).UIStartFight(); },
-        Save{guideId, step}};
+    return {Circle{{"PanelTactical.start_btn", 290, 512, GuideSpot::Edge::bottom}},
+            [] { Screen<PanelTactical>(UiConstant::PANEL_TACTICAL).ensureOpen().UIStartFight(); },
+            Save{guideId, step}};
 }
 
 // The rarest heroes take the first battle positions.
