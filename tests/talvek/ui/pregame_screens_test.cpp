@@ -265,6 +265,25 @@ TEST_F(CreateUserTest, TheLastKingdomCanBeConfirmedUntilTheButtonsAreGone) {
     EXPECT_EQ(told(), Events{PanelCreateUser::EVENT_PANEL_CREATE_USER_FINISH});
 }
 
+TEST_F(CreateUserTest, ALoginMayEndItWhileAStepFades) {
+    driver.step(1500);
+    panel.userCreate()->onNameConfirmContinue();
+    driver.step(100);
+    panel.hide();
+    driver.step(1500);
+
+    panel.show();
+    toKingdoms();
+    driver.tap("alliance_wei");
+    driver.step(5000);
+    driver.tap("btn_alliance_confirm");
+    driver.step(100);
+    told();
+    panel.hide();
+    driver.step(1500);
+    EXPECT_EQ(told(), Events{});
+}
+
 TEST(SensitiveWordTest, TheOrderOfTheListCounts) {
     SensitiveWordManager manager;
     EXPECT_FALSE(manager.checkSensitiveWord("xbcab"));

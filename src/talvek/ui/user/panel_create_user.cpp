@@ -40,20 +40,23 @@ void PanelCreateUser::hide() {
     opening_.reset();
 }
 
+// A step fades out before the next one comes. A login may have ended the screen in the meantime.
 void PanelCreateUser::inputNameFinish() {
+    if (!userCreate_) return;
     userCreate_->removeFromParent();
     addChild(opening_);
     opening_->playAuto();
 }
 
 void PanelCreateUser::showAlliance() {
+    if (!userCreate_) return;
     opening_->removeFromParent();
     addChild(userCreate_);
     userCreate_->showAlliance();
 }
 
 void PanelCreateUser::inputAllianceFinish() {
-    userCreate_->sendCreateUserEvent();
+    if (userCreate_) userCreate_->sendCreateUserEvent();
 }
 
 }  // namespace talvek
