@@ -211,7 +211,7 @@ void Node::setGrey(bool grey) {
 void Node::setMask(const NodePointer& child) {
     mask_ = child;
     hasMask_ = child != nullptr;
-    contentChanged();
+    contentResized();
 }
 
 void Node::setCached(bool cached) {
@@ -483,7 +483,7 @@ void Node::paintCached(Painter& painter, const Matrix& toPixels) {
         cache.grey = outer.grey;
     }
     painter.picture(cache.texture, {0, 0, cache.area.width, cache.area.height}, cache.area,
-                    painter.sharpened(toPixels, cache.texture->scale));
+                    Painter::sharpened(toPixels, cache.texture->scale));
 }
 
 }  // namespace stage

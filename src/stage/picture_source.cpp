@@ -13,7 +13,8 @@ namespace stage {
 
 namespace {
 
-constexpr int largestSide = 8192;
+constexpr int largestSide = 8192;       // of a bitmap, in its file
+constexpr int largestDrawnSide = 4096;  // in pixels, with the border
 constexpr int border = Painter::border;
 
 struct Release {
@@ -57,7 +58,7 @@ Pixels paper(PictureSize size, double scale, Drawing&& drawing) {
 }
 
 double withinLimits(PictureSize size, double scale) {
-    return std::min(scale, (4096 - 2 * border) / std::max({size.width, size.height, 1.0}));
+    return std::min(scale, (largestDrawnSide - 2 * border) / std::max({size.width, size.height, 1.0}));
 }
 
 DrawnPicture drawVector(const Bytes& file, double scale) {
@@ -88,13 +89,20 @@ Held<GObject> decodeBitmap(const Bytes& file) {
     GError* error = nullptr;
     GdkPixbufLoader* loader = gdk_pixbuf_loader_new();
     const Held<GObject> held(G_OBJECT(loader));
-    const auto checkSize = +[](GdkPixbufLoader* who, int width, int height, gpointer) {
-        // A few bytes may claim a picture of gigabytes.
-        if (width > largestSide || height > largestSide) gdk_pixbuf_loader_set_size(who, 1, 1);
+    // A few bytes may claim a picture of gigabytes. Without a size the loader gives up before it makes room.
+    bool isTooLarge = false;
+    const auto checkSize = +[](GdkPixbufLoader* who, int width, int height, bool* tooLarge) {
+        if (width <= largestSide && height <= largestSide) return;
+        *tooLarge = true;
+        gdk_pixbuf_loader_set_size(who, 0, 0);
     };
-    g_signal_connect(loader, "size-prepared", G_CALLBACK(checkSize), nullptr);
+    g_signal_connect(loader, "size-prepared", G_CALLBACK(checkSize), &isTooLarge);
     const bool read = gdk_pixbuf_loader_write(loader, file.data(), file.size(), &error);
     const bool closed = gdk_pixbuf_loader_close(loader, read ? &error : nullptr);
+    if (isTooLarge) {
+        g_clear_error(&error);
+        throw std::runtime_error("the picture is too large");
+    }
     GdkPixbuf* bitmap = gdk_pixbuf_loader_get_pixbuf(loader);
     if (!read || !closed || !bitmap) fail(error, "no picture");
     return Held<GObject>(G_OBJECT(g_object_ref(bitmap)));

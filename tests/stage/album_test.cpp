@@ -48,6 +48,10 @@ TEST(Album, NoGiantIsRead) {
     // A well-formed picture of 72 million pixels, one bit each.
     std::ofstream(home.folder / "giant.pbm") << "P4\n8000 9000\n" << std::string(9'000'000, '\0');
     EXPECT_FALSE(readBitmap(home.folder / "giant.pbm"));
+
+    // As a picture of the game: one line, a little too long.
+    const std::string line = "P6\n8193 1\n255\n" + std::string(3 * 8193, '\0');
+    EXPECT_THROW(drawArt(Bytes(line.begin(), line.end()), 1), std::runtime_error);
 }
 
 }  // namespace

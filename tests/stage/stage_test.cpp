@@ -37,6 +37,17 @@ uint32_t colourAt(const Pixels& pixels, int x, int y) {
 
 // ---------------------------------------------------------------- the tree
 
+TEST(Node, IsAsLargeAsItsMaskLets) {
+    const auto list = withBox(holder("list"), 100, 100);
+    const auto window = make<Box>(100, 30);
+    list->addChild(window);
+    EXPECT_EQ(list->height(), 100);
+    list->setMask(window);
+    EXPECT_EQ(list->height(), 30);
+    list->setMask(nullptr);
+    EXPECT_EQ(list->height(), 100);
+}
+
 TEST(Node, MovingItKeepsItsContentAndReorderingRaisesNothing) {
     tests::TestWorld world{tests::Audience::player};
     auto& stage = world.world.get<Stage>();
