@@ -145,6 +145,7 @@ ClipPackage::ClipPackage(std::span<const std::uint8_t> file) {
         const auto head = file.first(std::min<size_t>(file.size(), 4096));
         if (!isBitmap(file) && !sizeFromHeader(Bytes(head.begin(), head.end())))
             throw std::runtime_error("this is no clip file");
+        // Which ending doesn't matter: a picture's kind shows in its first bytes.
         files_["picture.svg"].assign(file.begin(), file.end());
         auto plan = std::make_shared<SymbolPlan>();
         plan->name = "picture";

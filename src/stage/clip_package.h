@@ -29,7 +29,7 @@ class ClipPackage {
     // The font file of this name, or nothing.
     const Bytes* font(std::string_view name) const;
 
-    // What its own file says wrongly, as far as one can go on without it.
+    // Mistakes in its "clip.xml" that don't keep it from being shown.
     const std::vector<std::string>& problems() const { return problems_; }
 
   private:

@@ -27,8 +27,9 @@ std::string_view trimmed(std::string_view text) {
 std::string Driver::Words::next() {
     left_ = trimmed(left_);
     size_t end = 0;
-    for (bool isQuoted = false; end < left_.size() && (isQuoted || left_[end] != ' '); ++end)
-        isQuoted ^= left_[end] == '"';
+    for (bool isQuoted = false; end < left_.size() && (isQuoted || left_[end] != ' '); ++end) {
+        if (left_[end] == '"') isQuoted = !isQuoted;
+    }
     const std::string word(left_.substr(0, end));
     left_.remove_prefix(end);
     return word;

@@ -15,6 +15,7 @@
 #include "stage/files.h"
 #include "stage/log.h"
 #include "stage/text_layout.h"
+#include "stage/text_markup.h"
 #include "stage/world.h"
 
 namespace stage {
@@ -49,20 +50,6 @@ class FontFile {
     bool isWhole_ = false;
 };
 
-std::string escaped(std::string_view text) {
-    std::string result;
-    for (const char c : text) {
-        if (c == '&') {
-            result += "&amp;";
-        } else if (c == '<') {
-            result += "&lt;";
-        } else {
-            result += c;
-        }
-    }
-    return result;
-}
-
 // The settings of the font library: ours alone, whatever the machine's own say.
 std::string settings(const std::set<std::string>& families) {
     std::string xml = R"(<?xml version="1.0"?><!DOCTYPE fontconfig SYSTEM "fonts.dtd"><fontconfig>
@@ -76,7 +63,7 @@ std::string settings(const std::set<std::string>& families) {
         }
         xml += "</rejectfont><acceptfont>";
         for (const std::string& family : families) {
-            xml += "<pattern><patelt name=\"family\"><string>" + escaped(family) +
+            xml += "<pattern><patelt name=\"family\"><string>" + escapeMarkup(family) +
                    "</string></patelt></pattern>";
         }
         xml += "</acceptfont></selectfont>";

@@ -57,7 +57,7 @@ void Image::draw(Painter& painter, const Matrix& toPixels) {
     const double grown = corners_.any() ? 1 : std::max(wide, high);
     const auto texture = picture_->texture(toPixels.scale() * grown, painter.manner.grey);
     if (!texture) return;
-    const Matrix sharp = painter.sharpened(toPixels, texture->scale);
+    const Matrix sharp = Painter::sharpened(toPixels, texture->scale);
     if (!corners_.any()) {
         painter.picture(texture, {0, 0, picture_->width(), picture_->height()}, place, sharp);
         return;

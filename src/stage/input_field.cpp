@@ -46,7 +46,7 @@ std::string drawable(const std::string& text, const TextFormat& format) {
     if (fonts.canDraw(text, format)) return text;
     std::string result;
     for (std::size_t begin = 0, end; begin < text.size(); begin = end) {
-        for (end = begin + 1; end < text.size() && (text[end] & 0xC0) == 0x80;) ++end;
+        for (end = begin + 1; end < text.size() && !beginsCharacter(text[end]);) ++end;
         const std::string sign = text.substr(begin, end - begin);
         if (sign == "\n" || fonts.canDraw(sign, format)) result += sign;
     }

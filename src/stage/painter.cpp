@@ -10,7 +10,7 @@ namespace stage {
 
 namespace {
 
-constexpr Rect everywhere{-1e9, -1e9, 2e9, 2e9};
+constexpr Rect everywhere = Painter::Manner().clip;
 
 double bytesOf(const Texture& texture) {
     return 4.0 * texture.width * texture.height;

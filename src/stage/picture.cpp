@@ -6,6 +6,7 @@
 #include <mutex>
 #include <thread>
 
+#include "stage/bitmap.h"
 #include "stage/damaged_files.h"
 #include "stage/errors.h"
 #include "stage/files.h"
@@ -319,11 +320,7 @@ PicturePointer Pictures::fromBytes(std::string name, Bytes bytes, double scale) 
 PicturePointer Pictures::fromPixels(std::string name, const Pixels& pixels, double scale) {
     if (!painter_) throw std::logic_error("Pictures need a stage");
     Pixels bordered(pixels.width + 2 * Painter::border, pixels.height + 2 * Painter::border);
-    for (int y = 0; y < pixels.height; ++y) {
-        std::copy_n(
-            pixels.data.begin() + ptrdiff_t(y) * pixels.width, pixels.width,
-            bordered.data.begin() + ptrdiff_t(y + Painter::border) * bordered.width + Painter::border);
-    }
+    copyPixels(pixels, bordered, Painter::border, Painter::border);
     auto picture = awaited(std::move(name), pixels.width / scale, pixels.height / scale);
     fill(*picture, painter_->upload(bordered, scale));
     picture->grey_ = {{0, painter_->upload(bordered.greyed(), scale)}};
@@ -374,8 +371,8 @@ bool Pictures::isKnown(std::string_view name) {
 PicturePointer Pictures::named(std::string_view name) {
     const std::string key(name);
     if (isKnown(name)) {
-        const auto shown =
-            known_[art_[key]].lock();  // screens ask too often for a look at the file each time
+        // Screens ask too often for a look at the file each time.
+        const auto shown = known_[art_[key]].lock();
         return shown ? shown : file(art_[key]);
     }
     if (auto known = known_[key].lock()) return known;

@@ -86,8 +86,8 @@ class Stage : public Listener {
     void wheelTurned(Point position, double steps);
     void keyPressed(int key, bool shift = false, bool control = false);
     void textTyped(const std::string& text);
-    void keyboardShown(
-        double height);  // the soft keyboard, which covers the screen's lower end; 0 when it goes
+    // The soft keyboard covers so much of the screen's lower end; 0 when it goes.
+    void keyboardShown(double height);
     void invoked(const std::string& link);
     void graphicsLost();
     NodePointer touchedAt(Point position);

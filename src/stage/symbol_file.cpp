@@ -147,7 +147,7 @@ const std::map<std::string_view, Element::Kind>& kinds() {
     static const std::map<std::string_view, Kind> known{{"holder", Kind::holder}, {"picture", Kind::picture},
                                                         {"box", Kind::box},       {"area", Kind::box},
                                                         {"mask", Kind::mask},     {"text", Kind::text},
-                                                        {"input", Kind::text},    {"button", Kind::button}};
+                                                        {"input", Kind::input},   {"button", Kind::button}};
     return known;
 }
 
@@ -189,14 +189,14 @@ Element Reader::readElement(pugi::xml_node node, const Element& parent, int dept
                 }
                 break;
             case Kind::text:
-                if (tag == "input") element.kind = Kind::input;
+            case Kind::input:
                 attributes.read("style", element.style);
                 checkStyles(element.line, element.style);
                 attributes.read("key", element.key);
                 attributes.read("wrap", element.wrap);
                 attributes.read("lines", element.lines);
                 readTextStyle(attributes, element.textStyle);
-                if (tag == "input") {
+                if (element.kind == Kind::input) {
                     attributes.read("hint", element.hint);
                     attributes.read("password", element.password);
                     attributes.read("multiline", element.multiline);

@@ -24,7 +24,8 @@ struct WorldSettings {
 };
 
 // One run of the client. Every object that the rest of the code reaches through a static `instance` hangs
-// on the current world, so dropping the world and making a new one is a restart. Nothing else is global.
+// on the current world, so dropping the world and making a new one is a restart. Beside it, only the lists of
+// classes, modules and messages are global, which are full before the program begins, and `Running`.
 class World {
   public:
     explicit World(WorldSettings settings = {});
