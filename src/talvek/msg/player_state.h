@@ -65,8 +65,7 @@ struct SInpourInfo : Record {
 struct SBonusLoginInfo : NetMessage {
     int32_t loginTimes = 0;
     std::map<std::string, std::vector<std::string>> receiveBonusIdList;
-    std::map<std::string, int32_t>
-        lotteryTimes;  // cash draws by lottery type; empty leaves the client's counts
+    std::map<std::string, int32_t> lotteryTimes;  // cash draws by type; empty leaves the client's counts
     SBonusLoginInfo() : NetMessage(MessageType::S_BONUS_LOGIN_INFO) {}
     TALVEK_RECORD(SBonusLoginInfo, NetMessage, "2013004", loginTimes, receiveBonusIdList, lotteryTimes)
 };

@@ -82,6 +82,12 @@ std::string codeVersionIn(const std::string& file, Files::Folder folder) {
         .value_or("");
 }
 
+// The first words of a typeface take several frames. Before the logo nobody sees that, on the cover he would.
+void warmUpFonts() {
+    const stage::TextFormat faces[] = {{.font = "text"}, {.font = "title"}, {.font = "number"}};
+    stage::World::current().get<stage::Fonts>().warmUp("Ag1\n\n", faces, 1);
+}
+
 }  // namespace
 
 TALVEK_LASTING_MODULE(PreGameModule)
@@ -126,12 +132,6 @@ PreGameModule::PreGameModule() {
 
 // ---------------------------------------------------------------- from the logo to the cover
 
-// The first words of a typeface take several frames. Before the logo nobody sees that, on the cover he would.
-void warmUpFonts() {
-    const stage::TextFormat faces[] = {{.font = "text"}, {.font = "title"}, {.font = "number"}};
-    stage::World::current().get<stage::Fonts>().warmUp("Ag1\n\n", faces, 1);
-}
-
 void PreGameModule::onGameInit() {
     // Both before anything moves, so that the logo plays smoothly and the cover stands at its end.
     warmUpFonts();
@@ -139,7 +139,7 @@ void PreGameModule::onGameInit() {
     Screen<PanelLogo>(UiConstant::PANEL_LOGO).open();
     SoundManager::instance().play(SoundManager::MUSIC_LOGO);
     if (!Constant::run().DEVELOPMENT_MODE) return;
-    const auto& tools = stage::World::current().get<stage::Stage>().tools();
+    const auto& tools = theStage().tools();
     tools->addChild(stage::make<FPS>());
     DebugMessagePanel::instance().onHidden = {&GmModule::instance(), &GmModule::showGmPanel};
     tools->addChild(DebugMessagePanel::instance().shared_from_this());

@@ -18,8 +18,7 @@ struct UserNotices {
     // A feature that opens at the level just reached, by its key in GuideManager's table of levels, or one of
     // the keys below.
     Notice<std::string_view> featureOpened;
-    static constexpr std::string_view HERO_SKILL =
-        "HERO_SKILL";  // war books or leader skills, whichever is first
+    static constexpr std::string_view HERO_SKILL = "HERO_SKILL";  // the first of war books and leader skills
 
     Notice<const Hero&> heroGained;
     Notice<const std::string&, std::int32_t, double> cashSpent;  // for what, how many of it, at which price

@@ -38,8 +38,8 @@ class AmfReader {
   private:
     struct Traits {
         const RecordClass* recordClass = nullptr;  // null for an untyped object
-        std::vector<const MemberDescription*>
-            members;  // null for what the class doesn't know, or for a repetition
+        // In the order of the data; null for what the class doesn't know, or for a repetition.
+        std::vector<const MemberDescription*> members;
         std::vector<const MemberDescription*> known;  // the others
         std::vector<std::string_view> names;          // of an untyped object
         bool isDynamic = false;

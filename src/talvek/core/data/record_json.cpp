@@ -87,12 +87,12 @@ std::shared_ptr<Record> readRecord(const Json& json, const RecordClass* expected
     if (!recordClass) fail(path, "\"class\" is missing");
     if (expected && !recordClass->derivesFrom(*expected)) fail(path, "no " + std::string(expected->name));
     auto record = recordClass->create();
-    for (const auto& [name, json] : json.items()) {
+    for (const auto& [name, value] : json.items()) {
         const MemberDescription* member = recordClass->findMember(name);
         if (!member && (name == "class" || skips)) continue;
         const std::string place = below(path, name);
         if (!member) fail(place, std::string(recordClass->name) + " has no such member");
-        if (!setValue(member->in(*record), *member->type, readValue(json, member->type, place, unknown))) {
+        if (!setValue(member->in(*record), *member->type, readValue(value, member->type, place, unknown))) {
             fail(place, "a value of another kind");
         }
     }

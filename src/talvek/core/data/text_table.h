@@ -8,7 +8,7 @@
 
 namespace talvek {
 
-// Numbers texts in the order in which they first come. A login record has ten thousands of them: all in one
+// Numbers texts in the order in which they first come. A login record has tens of thousands: all in one
 // flat table, it is twice as fast as with a standard map. The texts themselves must outlive it.
 class TextTable {
   public:

@@ -211,7 +211,7 @@ void ListPanel::showList() {
     setPageIndex(pageIndex_);
     // A page that has become shorter may end above the window.
     if (!showAll)
-        DisplayBase::setPosition(x(), std::max(y(), std::min(displayHeight_ - currentHeight(), 0) * 1.0));
+        DisplayBase::setPosition(x(), std::max(y(), double(std::min(displayHeight_ - currentHeight(), 0))));
 
     // What the first frames will show is there at once, most of it; the rest comes row by row.
     const auto [begin, end] = page(pageIndex_);
@@ -220,9 +220,11 @@ void ListPanel::showList() {
     startBuild();
 }
 
+// All of the first half and every other row after it.
 void ListPanel::createAtOnce(int begin, int end) {
+    const int half = (begin + end) / 2;
     for (int index = begin; index < end; ++index) {
-        if (index < end / 2 || index % 2 == 0) items_[std::size_t(index)] = createItem(index);
+        if (index < half || index % 2 == 0) items_[std::size_t(index)] = createItem(index);
     }
 }
 

@@ -45,7 +45,7 @@ void ShareNumber::setStyle(std::string_view bmpDataName) {
 }
 
 void ShareNumber::setColor(stage::Colour color) {
-    colorChanged_ = color != color_;
+    colorChanged_ = color != color_;  // given twice in a row, it isn't new any more, even if it never showed
     color_ = color;
 }
 

@@ -43,8 +43,8 @@ class GpuAnimation : public ManualAnimation {
     // None of these has an effect while it plays.
     stage::NodePointer aniContent() const { return content(); }
     void setAniContent(const stage::NodePointer& content);
-    void setIsUpsideDown(
-        bool isUpsideDown);         // turns the whole motion by half a turn around the content's place
+    // Turns the whole motion by half a turn around the content's place.
+    void setIsUpsideDown(bool isUpsideDown);
     void updateContentX(double x);  // plays at another place from now on
     void updateContentY(double y);
 
