@@ -29,7 +29,7 @@ template <class Member>
 std::shared_ptr<Account> find(const std::vector<std::shared_ptr<Account>>& all, std::string_view value,
                               Member member) {
     const auto found = std::ranges::find_if(
-        all, [&](const auto& account) { return account && !value.empty() && member(*account) == value; });
+        all, [&](const auto& account) { return !value.empty() && member(*account) == value; });
     return found == all.end() ? nullptr : *found;
 }
 

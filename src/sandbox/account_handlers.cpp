@@ -2,10 +2,12 @@
 #include "sandbox/game_server.h"
 #include "sandbox/player_templates.h"
 #include "stage/log.h"
+#include "talvek/core/util/utility.h"
 #include "talvek/msg/debug.h"
 #include "talvek/msg/login.h"
 #include "talvek/msg/system.h"
 #include "talvek/msg/user.h"
+#include "talvek/user/user_data.h"
 
 namespace sandbox {
 
@@ -69,7 +71,7 @@ void onUserCreate(Session& session, const CUserCreateRequest& request) {
         answer.status = SUserCreateResponse::ERROR_ACCOUNT_NOT_EXIST;
     } else if (request.userName.empty()) {
         answer.status = SUserCreateResponse::ERROR_NAME_IS_NULL;
-    } else if (request.userName.size() > 24) {
+    } else if (Utility::getStringLength(request.userName) > UserManager::USERNAME_MAX_LENGTH) {
         answer.status = SUserCreateResponse::ERROR_NAME_TOO_LONG;
     } else if (session.account->user) {
         answer.status = SUserCreateResponse::ERROR_CREATE_FAIL;

@@ -110,8 +110,8 @@ PracticeStore& addPracticeDevice(const std::filesystem::path& purchases) {
     extensions.add(talvek::GooglePlayAne::EXTENSION_ID, store);
     extensions.add(talvek::UmengMangerShell::EXTENSION_ID, std::make_shared<PracticeAnalytics>());
     std::string id = stage::md5Text(std::filesystem::absolute(purchases).string());
-    std::ifstream(purchases.parent_path() / "device") >>
-        id;  // of a device that has moved here with its guest
+    // A guest who has moved here from another device brought its id along.
+    std::ifstream(purchases.parent_path() / "device") >> id;
     extensions.add(talvek::DeviceUDIDManager::EXTENSION_ID, std::make_shared<PracticeIdentity>(id));
     return *store;
 }

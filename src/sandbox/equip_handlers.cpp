@@ -98,7 +98,7 @@ talvek::SEquipStrenResponse onStrengthenEquip(Player& player, const talvek::CEqu
     const std::int32_t level = piece.info->strengthenLv + 1;
     const std::int32_t cost =
         EquipManager::instance().readStrengthenMoney(piece.design->strenPriceStg, level);
-    if (level > player.info().level * 3 / 2 || cost <= 0)
+    if (level > talvek::EquipData::mostStrengthenLv(player.info().level) || cost <= 0)
         return equipRefusal<Answer>(Answer::ERROR_REACH_MAX_STRENGTHEN_LEVEL);
     if (!player.pay(money(cost))) return equipRefusal<Answer>(Answer::ERROR_NOT_ENOUGH_MONEY);
 

@@ -43,7 +43,7 @@ Json broughtBack(Json noted, double time) {
 
 }  // namespace
 
-GameServer::GameServer(std::uint16_t port, std::filesystem::path playersFile)
+GameServer::GameServer(std::uint16_t port, const std::filesystem::path& playersFile)
     : playersFile_(playersFile), socket_(port), nextPing_(now() + pingInterval) {
     load();
     socket_.onConnection = {this, "connection", [this](std::unique_ptr<stage::Socket> socket) {
@@ -134,7 +134,7 @@ std::vector<Player> GameServer::players() {
     ensureLords(*this);
     std::vector<Player> all;
     for (const auto& account : std::vector(accounts.all)) {
-        if (account && account->user) all.push_back(upToDate(account));
+        if (account->user) all.push_back(upToDate(account));
     }
     return all;
 }
@@ -150,9 +150,7 @@ std::vector<Player> GameServer::onlinePlayers() {
 std::optional<Player> GameServer::findPlayerBy(std::string talvek::SUserInfo::*member,
                                                const std::string& value) {
     if (value.empty()) return std::nullopt;
-    const auto fits = [&](const auto& account) {
-        return account && account->user && *account->user.*member == value;
-    };
+    const auto fits = [&](const auto& account) { return account->user && *account->user.*member == value; };
     if (std::ranges::none_of(accounts.all, fits)) ensureLords(*this);
     const auto found = std::ranges::find_if(accounts.all, fits);
     if (found == accounts.all.end()) return std::nullopt;
@@ -192,6 +190,7 @@ void GameServer::load() {
             playersFile_.setAside(error.what());
         }
     }
+    std::erase(accounts.all, nullptr);  // what the file had there was no account
     for (const auto& sample : samplePlayers()) {
         if (!accounts.findByName(sample->name)) accounts.all.push_back(sample);
     }

@@ -23,7 +23,7 @@ namespace sandbox {
 class GameServer : public stage::EventLoop::Member, public stage::Listener {
   public:
     // Port 0 takes any free one. Without a file the players last as long as the server.
-    explicit GameServer(std::uint16_t port = 0, std::filesystem::path playersFile = {});
+    explicit GameServer(std::uint16_t port = 0, const std::filesystem::path& playersFile = {});
     ~GameServer() override;
 
     std::uint16_t port() const { return socket_.port(); }

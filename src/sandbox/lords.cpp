@@ -243,8 +243,7 @@ std::string freeLordName(const Accounts& accounts, Dice& dice, const std::string
 
 void ensureLords(GameServer& server) {
     auto& accounts = server.accounts;
-    if (std::ranges::any_of(accounts.all, [](const auto& account) { return account && account->isLord; }))
-        return;
+    if (std::ranges::any_of(accounts.all, [](const auto& account) { return account->isLord; })) return;
     ensureDesignData();
     Dice dice(lordSeed);
     for (int32_t index = 1; index <= lordCount; ++index) {

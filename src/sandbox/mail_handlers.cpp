@@ -115,7 +115,6 @@ bool mailToOneself(Player& player, const std::string& text) {
 
 }  // namespace
 
-// The whole box is pushed: a client that hasn't listed it yet would take a single letter for all there is.
 std::vector<RewardData> attachmentsOf(const std::vector<std::shared_ptr<RewardData>>& lines) {
     std::vector<RewardData> attachments;
     for (const auto& line : lines) {
@@ -143,6 +142,7 @@ void sendMail(const Player& player, const std::string& title, const std::string&
               const std::vector<RewardData>& attachments) {
     if (player.account().isLord) return;
     putIntoMailbox(player, title, text, attachments);
+    // A client that hasn't listed its mail yet would take a single letter for all there is.
     player.push(wholeMailbox(player));
 }
 

@@ -27,7 +27,7 @@ constexpr const char* usage =
     "  The resource server offers updates from a FOLDER, \"resources\" in the game's if none is named.\n"
     "  A backup with the same files listens one port further on. Whoever plays while a version is\n"
     "  published is asked to log in again.\n"
-    "Bad days of the resource server; its backup has none:\n"
+    "To see how the client copes when the resource server (but not its backup) is in trouble:\n"
     "  --slow  every file takes so long\n"
     "  --fail  files whose path begins so can't be had: \"versions/v2\", or \"\" for all\n";
 

@@ -28,7 +28,7 @@ constexpr struct {
     {Constant::CURRENCY_TYPE_CASH, &SUserInfo::cash, mostOfAnything},
     {Constant::CURRENCY_TYPE_PVP_POINT, &SUserInfo::pvpPoint, mostOfAnything},
     {Constant::CURRENCY_TYPE_ENERGY, &SUserInfo::energy, 0},  // the player's own maximum holds
-    {Constant::CURRENCY_TYPE_LOYALTY, &SUserInfo::loyalty, 30'000},
+    {Constant::CURRENCY_TYPE_LOYALTY, &SUserInfo::loyalty, Player::mostLoyalty},
 };
 
 constexpr struct {
@@ -53,7 +53,7 @@ Player::Player(GameServer& server, std::shared_ptr<Account> account)
     info().heroSlots.resize(slots);
     info().equippedBooks.resize(slots);
     info().equipSlots.resize(slots);
-    for (auto& worn : info().equipSlots) worn.resize(3);
+    for (auto& worn : info().equipSlots) worn.resize(placesForEquips);
     auto& formations = info().battleArrayData;
     formations.resize(formationCount);
     info().curBattleArray = std::clamp(info().curBattleArray, 0, formationCount - 1);

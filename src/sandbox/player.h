@@ -46,6 +46,7 @@ class Player {
     Payment pay(const Price& price);  // all or nothing
 
     // Getting. Currencies stop at their caps, energy at the player's maximum.
+    static constexpr std::int32_t mostLoyalty = 30'000;
     enum class Amount { fixed, drawn };  // `amountMax`, or by chance from `amountMin` on
     Granted grant(const talvek::RewardData& reward, Amount amount = Amount::fixed);
     std::vector<Granted> grant(const std::vector<std::shared_ptr<talvek::RewardData>>& rewards);
@@ -56,7 +57,7 @@ class Player {
 
     // Progress.
     const talvek::UserData& rules() const;
-    void gainExperience(std::int32_t gain);  // each level brings energy, and runs the features' `onLevelUp`
+    void gainExperience(std::int32_t gain);  // each level brings energy, and runs `Moment::levelUp`
     std::int32_t energyMax() const;
     const talvek::VipAddPurchaseTimes& vipAllowance() const;  // what the VIP level allows on top
 
@@ -83,9 +84,9 @@ class Player {
     void addToHandbook(const std::string& heroDesignId);
 
     // The lineup. Handlers write `heroSlots`, `equipSlots` and `equippedBooks` of `info`, which always have
-    // five slots, and three places in each for equipment. After each request the server brings the current
+    // all slots, and in each all places for equipment. After each request the server brings the current
     // formation and the battle order in step with them, and tells the client.
-    static constexpr std::int32_t slots = 5, leaderSlot = 2;
+    static constexpr std::int32_t slots = 5, leaderSlot = 2, placesForEquips = 3;
     static bool isSlot(std::int32_t slot) { return slot >= 0 && slot < slots; }
     std::int32_t slotOf(const std::string& cardId) const;  // of any kind; -1 outside the lineup
     bool isInAnyFormation(const std::string& cardId) const;

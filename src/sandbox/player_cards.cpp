@@ -42,7 +42,7 @@ SBattleArrayInfo withAllPlaces(SBattleArrayInfo formation) {
     formation.heroSlots.resize(Player::slots);
     formation.artOfWarBookSlots.resize(Player::slots);
     formation.equipSlots.resize(Player::slots);
-    for (auto& worn : formation.equipSlots) worn.resize(3);
+    for (auto& worn : formation.equipSlots) worn.resize(Player::placesForEquips);
     return formation;
 }
 

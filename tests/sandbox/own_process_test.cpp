@@ -1,6 +1,9 @@
 #include <csignal>
 #include <cstdio>
+#include <fstream>
 #include <thread>
+
+#include <nlohmann/json.hpp>
 
 #include "talvek/core/net/tcp_link.h"
 #include "talvek/inpour/inpour_data.h"
@@ -82,7 +85,11 @@ TEST_F(OwnProcessTest, HasItsOwnRulesAndTimeAndSurvivesAKill) {
             link.sendMsg(command);
         }
         ASSERT_NO_FATAL_FAILURE(waitUntil([&] { return answers == 4; }));
-        std::this_thread::sleep_for(1s);
+        // It keeps everything within a second, or as soon as a busy machine lets it.
+        ASSERT_NO_FATAL_FAILURE(waitUntil([&] {
+            std::ifstream kept(folder / "kept");
+            return kept && nlohmann::json::parse(kept).at("clockOffset") > 0;
+        }));
         client.reset();
     }
     const SandboxProcess process(folder);

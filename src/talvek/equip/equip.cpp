@@ -116,7 +116,7 @@ EquipUiData Equip::readEquipUiData() const {
     data.commonResID = design->readIcon(0);
     data.detailInfo = std::make_shared<CardPropInfoData>(readEquipCardInfoUiData());
     data.detailInfo->description = design->description;
-    data.isCanStrength = strengthenLv < toInteger(user.level * 1.5);
+    data.isCanStrength = strengthenLv < EquipData::mostStrengthenLv(user.level);
     data.upgradeMax = upgradeLv >= design->readUpdradeMax();
     data.breakthroughOpen = breakOpen;
     if (const auto& breakthrough = design->breakEquipData) {

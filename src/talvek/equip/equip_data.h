@@ -57,6 +57,7 @@ struct EquipData : DesignData {
     // By these rules the client shows what will happen, and the practice server does it.
     static constexpr std::size_t SWALLOW_CARD_NUM = 6;  // pieces that can be fed at once
     int32_t salePrice(int32_t strengthenLv) const;      // half of the strengthening comes back
+    static constexpr int32_t mostStrengthenLv(int32_t userLevel) { return userLevel * 3 / 2; }
     static int32_t strengthenLvAfterEvolving(int32_t strengthenLv);
 
     TALVEK_RECORD(EquipData, DesignData, "talvek.equip.EquipData", name, description, type, priorityAddExp,
