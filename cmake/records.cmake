@@ -1,14 +1,15 @@
 # Every record is found by its alias: list_records.cmake writes the table from the headers.
 set(records ${CMAKE_CURRENT_BINARY_DIR}/records)
 set(record_sources ${records}/records.cpp)
-foreach(part RANGE 7)
+set(last_part 7)
+foreach(part RANGE ${last_part})
   list(APPEND record_sources ${records}/records_${part}.cpp)
 endforeach()
 file(GLOB_RECURSE headers CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/talvek/*.h)
 add_custom_command(
   OUTPUT ${records}/listed
   BYPRODUCTS ${record_sources}
-  COMMAND ${CMAKE_COMMAND} -DFROM=${CMAKE_CURRENT_SOURCE_DIR} -DTO=${records}
+  COMMAND ${CMAKE_COMMAND} -DFROM=${CMAKE_CURRENT_SOURCE_DIR} -DTO=${records} -DLAST_PART=${last_part}
           -P ${PROJECT_SOURCE_DIR}/cmake/list_records.cmake
   COMMAND ${CMAKE_COMMAND} -E touch ${records}/listed
   DEPENDS ${headers} ${PROJECT_SOURCE_DIR}/cmake/list_records.cmake

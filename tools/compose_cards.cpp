@@ -316,10 +316,10 @@ void compose(Composer& composer, const Json& kind, const Json& card, const fs::p
             composer.write(large, art / "cards" / folder / (name + "_poster.svg"), "234 312", "0 0 234 312",
                            "", Composer::Finish::poster);
         }
+        // As far as the frame's outer edge.
         if (const std::string layers = card.value("over the frame", ""); !layers.empty())
             composer.write(recipe, art / "cards" / folder / (name + "_over.svg"), "250.3 333.7",
-                           "-8.6 -10.7 250.3 333.7",
-                           layers);  // as far as the frame's outer edge
+                           "-8.6 -10.7 250.3 333.7", layers);
     };
     if (!kind.contains("editions")) return write(card.at("quality"), id, card.value("icon", id));
     for (const auto& quality : kind.at("editions"))

@@ -1,10 +1,10 @@
 // Shows card art as players see it, with the frames, signs and stars that the game puts on it:
 //
-//     draw_cards GAME-FOLDER picture.png content/cards/heroes.json             all cards of a list
-//     draw_cards GAME-FOLDER picture.png content/cards/heroes.json wei01 wu07  some of them, a hero in every
-//     quality draw_cards GAME-FOLDER picture.png                                       what the signs on
-//     cards can say … --scale 0.6                                                            smaller, for a
-//     look at many
+//     draw_cards GAME picture.png                                       what the signs on cards can say
+//     draw_cards GAME picture.png content/cards/heroes.json             all cards of a list
+//     draw_cards GAME picture.png content/cards/heroes.json wei01 wu07  some of them, a hero in each quality
+//
+// `--scale 0.6` makes them smaller, for a look at many. GAME is the game's folder, such as build/dev/game.
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>

@@ -12,19 +12,19 @@
 #include <cstdlib>
 #include <iostream>
 #include <string>
-#include <thread>
 #include <vector>
+
+#include "sheet.h"
 
 #include "stage/clip.h"
 #include "stage/clip_package.h"
 #include "stage/clock.h"
+#include "stage/driver.h"
 #include "stage/files.h"
-#include "stage/image.h"
 #include "stage/stage.h"
 #include "stage/symbol_file.h"
 #include "stage/symbol_layout.h"
 #include "stage/symbols.h"
-#include "stage/text_field.h"
 #include "stage/world.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/symbol_classes.h"
@@ -41,6 +41,7 @@ struct Options {
     bool check = false;
 };
 
+// Empty if the words make no sense.
 Options read(int count, char** words) {
     Options options;
     for (int i = 1; i < count; ++i) {
@@ -50,7 +51,7 @@ Options read(int count, char** words) {
         } else if (word == "--scale" && i + 1 < count) {
             options.scale = std::atof(words[++i]);
         } else if (word == "--size" && i + 1 < count) {
-            if (std::sscanf(words[++i], "%dx%d", &options.width, &options.height) != 2) options.names.clear();
+            if (std::sscanf(words[++i], "%dx%d", &options.width, &options.height) != 2) return {};
         } else if (options.game.empty()) {
             options.game = word;
         } else if (options.picture.empty()) {
@@ -100,50 +101,19 @@ std::vector<std::string> namesIn(const std::string& file) {
 }
 
 int draw(Options options) {
-    constexpr double margin = 16, sheetWidth = 1280, captionHeight = 24;
     if (options.names.size() == 1 && options.names[0].ends_with(".xml"))
         options.names = namesIn(options.names[0]);
-    const bool isSheet = options.names.size() > 1;
-    auto sheet = make<Node>();
-    double x = margin, y = margin, rowHeight = 0, width = 0;
-    for (const auto& name : options.names) {
-        const auto node = create(name, options);
-        // What a mask hides has no room on the sheet.
-        const Rect bounds = node->children().size() == 2 && node->name().empty()
-                                ? node->children()[1]->bounds()
-                                : node->bounds();
-        auto caption = make<TextField>();
-        if (isSheet) caption->setText(name);
-        const double needed = std::max(bounds.width, caption->width());
-        if (x > margin && x + needed > sheetWidth) {
-            x = margin;
-            y += rowHeight + margin;
-            rowHeight = 0;
-        }
-        caption->setPosition(x, y);
-        const double top = isSheet ? y + captionHeight : y;
-        node->setPosition(node->x() + x - bounds.x, node->y() + top - bounds.y);
-        sheet->addChild(node);
-        sheet->addChild(caption);
-        x += needed + margin;
-        width = std::max(width, x);
-        rowHeight = std::max(rowHeight, top - y + bounds.height);
-    }
-    const double height = y + rowHeight + margin;
-    sheet->setScale(options.scale);
+    Sheet sheet;
+    for (const auto& name : options.names)
+        sheet.place(create(name, options), options.names.size() > 1 ? name : "");
+    sheet.node->setScale(options.scale);
 
     auto& stage = World::current().get<Stage>();
-    stage.open({"", int(std::ceil(width * options.scale)), int(std::ceil(height * options.scale)),
-                Stage::Window::Screen::none});
+    stage.open({"", int(std::ceil(sheet.usedWidth() * options.scale)),
+                int(std::ceil(sheet.height() * options.scale)), Stage::Window::Screen::none});
     stage.setBackground(0x3a3f44);
-    stage.ui()->addChild(sheet);
-    // Until every picture is there in the size that it is shown at.
-    for (int quiet = 0; quiet < 2;) {
-        stage.frame();
-        quiet = World::current().get<Pictures>().busy() ? 0 : quiet + 1;
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    stage.savePicture(options.picture);
+    stage.ui()->addChild(sheet.node);
+    Driver(stage).savePicture(options.picture);
     return 0;
 }
 

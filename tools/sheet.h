@@ -10,7 +10,7 @@
 #include "stage/text_field.h"
 #include "stage/world.h"
 
-// What the tools draw to look at: things beside each other, in rows, each with its name above.
+// What the tools draw to look at: things beside each other, in rows, each with its name above if it has one.
 class Sheet {
   public:
     explicit Sheet(double width = 1280) : width(width) {}
@@ -28,19 +28,22 @@ class Sheet {
         words->setDefaultFormat({.size = 14});
         words->setText(caption);
         const double needed = std::max(bounds.width, words->width());
+        const double captionHeight = caption.empty() ? 0 : 20;
         if (x_ > margin && x_ + needed > width) newRow();
         words->setPosition(x_, y_);
-        widget->setPosition(widget->x() + x_ - bounds.x, widget->y() + y_ + 20 - bounds.y);
+        widget->setPosition(widget->x() + x_ - bounds.x, widget->y() + y_ + captionHeight - bounds.y);
         node->addChild(widget);
         node->addChild(words);
         x_ += needed + margin;
-        rowHeight_ = std::max(rowHeight_, bounds.height + 20);
+        usedWidth_ = std::max(usedWidth_, x_);
+        rowHeight_ = std::max(rowHeight_, bounds.height + captionHeight);
     }
     void newRow() {
         x_ = margin;
         y_ += rowHeight_ + margin;
         rowHeight_ = 0;
     }
+    double usedWidth() const { return usedWidth_; }
     double height() const { return y_ + rowHeight_ + margin; }
 
     const double width;
@@ -48,5 +51,5 @@ class Sheet {
 
   private:
     static constexpr double margin = 16;
-    double x_ = margin, y_ = margin, rowHeight_ = 0;
+    double x_ = margin, y_ = margin, rowHeight_ = 0, usedWidth_ = 0;
 };

@@ -307,7 +307,7 @@ const json& memberOf(const json& holder, const std::string& key) {
     return holder.contains(key) ? holder[key] : none;
 }
 
-// None, 0, false and empty all say the same.
+// For a player's state, null, 0, false and empty mean the same.
 bool isNothing(const json& value) {
     if (value.is_structured()) return value.empty();
     return value.is_null() || value == 0 || value == false || value == "";

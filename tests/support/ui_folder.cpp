@@ -2,21 +2,11 @@
 
 #include <fstream>
 
-#include <unistd.h>
+#include "tests/support/test_world.h"
 
 namespace tests {
 
-namespace {
-
-std::filesystem::path fresh() {
-    static int count = 0;
-    return std::filesystem::temp_directory_path() /
-           ("talvek-ui-" + std::to_string(getpid()) + "-" + std::to_string(count++));
-}
-
-}  // namespace
-
-UiFolder::UiFolder(std::string_view symbols, std::string_view styles) : path(fresh()) {
+UiFolder::UiFolder(std::string_view symbols, std::string_view styles) : path(freshFolder()) {
     add("ui/symbols.xml", symbols);
     if (!styles.empty()) add("ui/styles.xml", styles);
 }

@@ -11,6 +11,7 @@
 #include "talvek/activity/activity_data.h"
 #include "talvek/core/data/amf_reader.h"
 #include "talvek/core/data/data_manager.h"
+#include "talvek/game/constant.h"
 #include "talvek/hero/hero_data.h"
 #include "talvek/skill/skill_data.h"
 
@@ -123,17 +124,17 @@ constexpr Reference references[] = {
 
 // Where the thing of a reward, a cost or a good is found, by its type.
 const std::map<int, const char*> thingsByType{
-    {1, "HeroManager.mapDesignData"},
-    {3, "EquipManager.mapDesignData"},
-    {4, "ItemManager.mapDesignData"},
-    {5, "ItemManager.mapEquipScroll"},
-    {6, "ItemManager.mapTreasureBox"},
-    {7, "ItemManager.mapSkillLvUpMaterial"},
-    {8, "ItemManager.mapRecoveryItem"},
-    {10, "FragmentsManager.mapDesignData"},
-    {11, "ArtOfWarManager.mapDesignData"},
-    {40, "ItemManager.mapDesignData"},
-    {50, "FragmentsManager.mapEquipScrollFragments"},
+    {Constant::CARD_TYPE_HERO, "HeroManager.mapDesignData"},
+    {Constant::CARD_TYPE_EQUIP, "EquipManager.mapDesignData"},
+    {Constant::CARD_TYPE_ITEM, "ItemManager.mapDesignData"},
+    {Constant::CARD_TYPE_EQUIP_SCROLL, "ItemManager.mapEquipScroll"},
+    {Constant::CARD_TYPE_TREASURE_BOX, "ItemManager.mapTreasureBox"},
+    {Constant::CARD_TYPE_SKILL_LVUP_MATERIAL, "ItemManager.mapSkillLvUpMaterial"},
+    {Constant::CARD_TYPE_RECOVERY_ITEM, "ItemManager.mapRecoveryItem"},
+    {Constant::CARD_TYPE_HERO_FRAGMENTS, "FragmentsManager.mapDesignData"},
+    {Constant::CARD_TYPE_ARTOFWAR_BOOK, "ArtOfWarManager.mapDesignData"},
+    {Constant::CARD_TYPE_ITEM_HERO_MATERIALS, "ItemManager.mapDesignData"},
+    {Constant::CARD_TYPE_EQUIP_SCROLL_FRAGMENTS, "FragmentsManager.mapEquipScrollFragments"},
 };
 constexpr std::pair<const char*, std::pair<const char*, const char*>> typedThings[] = {
     {"RewardData", {"type", "rewardID"}},

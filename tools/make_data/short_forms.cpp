@@ -3,7 +3,11 @@
 #include <cmath>
 #include <sstream>
 
+#include "talvek/game/constant.h"
+
 namespace make_data {
+
+using talvek::Constant;
 
 namespace {
 
@@ -14,26 +18,32 @@ class Writer {
             const auto found = managers.find(manager);
             if (found == managers.end() || !found->second.contains(map)) return;
             for (const auto& [id, record] : found->second.at(map).items())
-                types_[id] = type ? type : valueOr(record, "type", 4);
+                types_[id] = type ? type : valueOr<int>(record, "type", Constant::CARD_TYPE_ITEM);
         };
-        add("HeroManager", "mapDesignData", 1);
-        add("EquipManager", "mapDesignData", 3);
-        add("ItemManager", "mapDesignData", 0);
-        add("ItemManager", "mapEquipScroll", 5);
-        add("ItemManager", "mapTreasureBox", 6);
-        add("ItemManager", "mapSkillLvUpMaterial", 7);
-        add("ItemManager", "mapRecoveryItem", 8);
-        add("ArtOfWarManager", "mapDesignData", 11);
-        add("FragmentsManager", "mapDesignData", 10);
-        add("FragmentsManager", "mapEquipScrollFragments", 50);
+        constexpr int fragments = Constant::CARD_TYPE_HERO_FRAGMENTS;
+        constexpr int scrollFragments = Constant::CARD_TYPE_EQUIP_SCROLL_FRAGMENTS;
+        constexpr int asTheRecordSays = 0;
+        add("HeroManager", "mapDesignData", Constant::CARD_TYPE_HERO);
+        add("EquipManager", "mapDesignData", Constant::CARD_TYPE_EQUIP);
+        add("ItemManager", "mapDesignData", asTheRecordSays);
+        add("ItemManager", "mapEquipScroll", Constant::CARD_TYPE_EQUIP_SCROLL);
+        add("ItemManager", "mapTreasureBox", Constant::CARD_TYPE_TREASURE_BOX);
+        add("ItemManager", "mapSkillLvUpMaterial", Constant::CARD_TYPE_SKILL_LVUP_MATERIAL);
+        add("ItemManager", "mapRecoveryItem", Constant::CARD_TYPE_RECOVERY_ITEM);
+        add("ArtOfWarManager", "mapDesignData", Constant::CARD_TYPE_ARTOFWAR_BOOK);
+        add("FragmentsManager", "mapDesignData", fragments);
+        add("FragmentsManager", "mapEquipScrollFragments", scrollFragments);
         // Fragments are named like what they make.
         for (const auto& [id, type] : std::map(types_)) {
-            if (type != 10 && type != 50) continue;
+            if (type != fragments && type != scrollFragments) continue;
             types_["fragments of " + id] = type;
-            types_[id] = type == 10 ? 1 : 5;
+            types_[id] = type == fragments ? Constant::CARD_TYPE_HERO : Constant::CARD_TYPE_EQUIP_SCROLL;
         }
-        types_.insert(
-            {{"money", 100}, {"cash", 101}, {"pvp points", 102}, {"energy", 103}, {"loyalty", 104}});
+        types_.insert({{"money", Constant::CURRENCY_TYPE_MONEY},
+                       {"cash", Constant::CURRENCY_TYPE_CASH},
+                       {"pvp points", Constant::CURRENCY_TYPE_PVP_POINT},
+                       {"energy", Constant::CURRENCY_TYPE_ENERGY},
+                       {"loyalty", Constant::CURRENCY_TYPE_LOYALTY}});
     }
 
     void write(Json& json) const {
@@ -69,7 +79,8 @@ class Writer {
         const auto type = types_.find(thing);
         if (type == types_.end()) throw std::runtime_error("\"" + text + "\": there is no \"" + thing + "\"");
         Json record{{"id", thing}, {"type", type->second}, {"amountMin", least}, {"amountMax", most}};
-        if (type->second < 100) record["rewardID"] = thing.substr(thing.rfind(' ') + 1);
+        if (type->second < Constant::CURRENCY_TYPE_MONEY)
+            record["rewardID"] = thing.substr(thing.rfind(' ') + 1);
         return record;
     }
 
