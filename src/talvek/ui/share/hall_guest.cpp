@@ -51,4 +51,40 @@ void showHallGuest(stage::Node& place, std::string_view title, double rowsEnd, d
     addFigure(place, figure(number), room >= roomForTwo ? rightMiddle : middle, foot, height);
 }
 
+void showHallCards(stage::Node& place, const std::vector<stage::NodePointer>& cards, double rowsEnd,
+                   double foot) {
+    constexpr double cardWidth = 234, cardHeight = 312, air = 40, screenWidth = 640, side = 36;
+    constexpr double tiltStep = 5, sinkStep = 14, lightWidth = 620;
+    constexpr std::array<double, 4> largest{1.6, 1.16, 1.05, 0.9};  // of one card, of two, of three, of more
+    const double room = foot - rowsEnd;
+    if (cards.empty() || room < leastRoom + 2 * air) return;
+    place.removeChildren();
+
+    const auto light = stage::World::current().get<stage::Symbols>().createPicture("light_rays");
+    light->setScale(std::min(room, lightWidth) / light->localBounds().width);
+    light->setBlend(stage::Blend::add);
+    light->centrePivot();
+    const double centreY = rowsEnd + room / 2;
+    light->setPosition(middle, centreY);
+    light->ignoreTaps();
+    place.addChild(light);
+
+    const std::size_t count = cards.size();
+    const double scale =
+        std::min(largest[std::min(count, largest.size()) - 1], (room - 2 * air) / cardHeight);
+    const double width = cardWidth * scale;
+    const double step =
+        count > 1 ? std::min(width * 0.96, (screenWidth - 2 * side - width) / double(count - 1)) : 0;
+    for (std::size_t index = 0; index < count; ++index) {
+        const double fromMiddle = double(index) - double(count - 1) / 2;
+        const auto& card = cards[index];
+        card->setPivot(cardWidth / 2, cardHeight / 2);
+        card->setScale(scale);
+        card->setRotation(fromMiddle * tiltStep);
+        card->setPosition(middle + fromMiddle * step, centreY + fromMiddle * fromMiddle * sinkStep);
+        card->ignoreTaps();
+        place.addChild(card);
+    }
+}
+
 }  // namespace talvek
