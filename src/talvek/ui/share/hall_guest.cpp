@@ -18,12 +18,26 @@ constexpr std::array<std::string_view, 9> figures{"wei12", "shu02", "wu07",  "ke
                                                   "wu02",  "wei01", "shu03", "wu01"};
 constexpr double leastRoom = 230, tallest = 460, roomForTwo = 520, air = 24;
 constexpr double leftMiddle = 176, middle = 320, rightMiddle = 448;
+constexpr double tableHeight = 88, behindTable = 48;  // how much of a guest it hides
 
 std::string figure(std::size_t number) {
     return "figure_" + std::string(figures[number % figures.size()]);
 }
 
+// As low as he stands, and no lower: a button may lie there.
+void addLight(stage::Node& place, double middle, double foot, double height) {
+    const auto light = stage::World::current().get<stage::Symbols>().createPicture("light_warm");
+    const double radius = height * 0.66;
+    light->setScale(2 * radius / std::max(light->localBounds().width, 1.0));
+    light->setBlend(stage::Blend::add);
+    light->centrePivot();
+    light->setPosition(middle, foot - radius);
+    light->ignoreTaps();
+    place.addChild(light);
+}
+
 void addFigure(stage::Node& place, const std::string& art, double middle, double foot, double height) {
+    addLight(place, middle, foot, height);
     const auto figure = stage::World::current().get<stage::Symbols>().createPicture(art);
     const double scale = height / std::max(figure->localBounds().height, 1.0);
     constexpr stage::Colour byLamplight{0xD8CCBC};
@@ -36,19 +50,30 @@ void addFigure(stage::Node& place, const std::string& art, double middle, double
 
 }  // namespace
 
-void showHallGuest(stage::Node& place, std::string_view title, double rowsEnd, double foot) {
+void showHallGuest(stage::Node& place, std::string_view title, double rowsEnd, double foot, GuestsAt at) {
     place.removeChildren();
     const double room = foot - rowsEnd - air;
     if (room < leastRoom) return;
-    const double height = std::min(room, tallest);
+    const bool hasTable = at == GuestsAt::table;
+    if (hasTable) foot -= tableHeight - behindTable;
+    const double height = std::min(hasTable ? room - (tableHeight - behindTable) : room, tallest);
+
     auto& pictures = stage::World::current().get<stage::Pictures>();
-    if (const std::string own = "figure_" + std::string(title); pictures.isKnown(own))
-        return addFigure(place, own, rightMiddle, foot, height);
-    std::uint32_t number = 0;
-    for (const char letter : title) number = number * 31 + std::uint8_t(letter);
-    number %= figures.size();
-    if (room >= roomForTwo) addFigure(place, figure(number + 4), leftMiddle, foot, height * 0.86);
-    addFigure(place, figure(number), room >= roomForTwo ? rightMiddle : middle, foot, height);
+    if (const std::string own = "figure_" + std::string(title); pictures.isKnown(own)) {
+        addFigure(place, own, rightMiddle, foot, height);
+    } else {
+        std::uint32_t number = 0;
+        for (const char letter : title) number = number * 31 + std::uint8_t(letter);
+        number %= figures.size();
+        const bool areTwo = room >= roomForTwo;
+        if (areTwo) addFigure(place, figure(number + 4), leftMiddle, foot, height * 0.86);
+        addFigure(place, figure(number), areTwo ? rightMiddle : middle, foot, height);
+    }
+    if (!hasTable) return;
+    const auto table = stage::World::current().get<stage::Symbols>().createPicture("hall_table");
+    table->setY(foot + tableHeight - behindTable - table->localBounds().height);
+    table->ignoreTaps();
+    place.addChild(table);
 }
 
 void showHallCards(stage::Node& place, const std::vector<stage::NodePointer>& cards, double rowsEnd,
