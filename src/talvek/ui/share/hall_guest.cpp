@@ -112,7 +112,6 @@ void showHallCards(stage::Node& place, const std::vector<stage::NodePointer>& ca
         card->setScale(scale);
         card->setRotation(fromMiddle * tiltStep);
         card->setPosition(middle + fromMiddle * step, centreY + fromMiddle * fromMiddle * sinkStep);
-        card->ignoreTaps();
         place.addChild(card);
     }
 }
