@@ -134,6 +134,12 @@ void BeforeAfter::arrange() const {
     after().setVisible(isExpected);
     after().setX(isChanging_ ? middleColumn : rightColumn);
 
+    // Alone, the words have the panel's width.
+    constexpr double columnWidth = 274, wordsWidth = 250, allWordsWidth = 540;
+    auto& words = before().child<stage::TextField>("prompt.prompt_txt");
+    words.setWidth(isEmpty ? allWordsWidth : wordsWidth);
+    words.setX((columnWidth - words.width()) / 2);
+
     const double grown = std::max(child("panel").height() - designHeight, 0.0) * cardsShare / cardHeight;
     for (const CardColumn* column : {&before(), &after()})
         column->child("card").setScale(isEmpty ? std::min(emptyScale + grown, largestEmpty)
