@@ -146,6 +146,17 @@ void BeforeAfter::arrange() const {
                                                : std::min(1 + grown, largest));
 }
 
+void BeforeAfter::extend(double by) {
+    constexpr double above = 0.45, aboveWords = 0.4;  // the shares of it that lie there
+    const double more = by - std::exchange(extension_, by);
+    child("panel").setHeight(child("panel").height() + more);
+    auto& words = before().child("prompt.prompt_txt");
+    words.setY(words.y() + more * aboveWords);
+    for (stage::Node* part : {&child("rays"), static_cast<stage::Node*>(&before())})
+        part->setY(part->y() + more * above);
+    arrange();
+}
+
 void BeforeAfter::beginChange(const stage::NodePointer& earlier) {
     stepAside_.reset();
     isChanging_ = true;
