@@ -46,7 +46,6 @@ class Player {
     Payment pay(const Price& price);  // all or nothing
 
     // Getting. Currencies stop at their caps, energy at the player's maximum.
-    static constexpr std::int32_t mostLoyalty = 30'000;
     enum class Amount { fixed, drawn };  // `amountMax`, or by chance from `amountMin` on
     Granted grant(const talvek::RewardData& reward, Amount amount = Amount::fixed);
     std::vector<Granted> grant(const std::vector<std::shared_ptr<talvek::RewardData>>& rewards);
