@@ -1,6 +1,7 @@
 #include "talvek/ui/info/hero_stats_block.h"
 
 #include "stage/text_field.h"
+#include "talvek/core/util/bounded.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/hero/hero_ui_data.h"
 #include "talvek/ui/home/home_card.h"
@@ -28,8 +29,7 @@ void HeroStatsBlock::setHero(const HeroUiData* hero) {
     child<HeroTitle>("data_mc.hero_title")
         .setCard(hero->name, hero->strengthenLv,
                  hero->highStrengthenIsOpen ? std::optional(hero->highStrengthenLv) : std::nullopt);
-    child<ShareExp>("data_mc.exp_mc")
-        .setCurExp(hero->nextLevelExp > 0 ? double(hero->expCurr) / hero->nextLevelExp : 0);
+    child<ShareExp>("data_mc.exp_mc").setCurExp(shareOf(hero->expCurr, hero->nextLevelExp));
 
     const bool isMagical = hero->physicalAttack < hero->magicalAttack;
     const std::int64_t attack = isMagical ? hero->magicalAttack : hero->physicalAttack;
