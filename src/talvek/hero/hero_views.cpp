@@ -310,8 +310,7 @@ std::vector<CombinedSkillUiData> Hero::readCombinedSkillUiData(ShowActivation sh
         for (const std::string& prefix : combined->heroConditions) {
             const auto partner =
                 HeroManager::instance().readHeroData(HeroManager::buildHeroDataId(prefix, 1));
-            ShareCardData& card = view.combinedCardList.emplace_back();
-            if (partner) card.smallResID = partner->readIcon(1);
+            view.combinedCardList.push_back(partner ? partner->readShareCardData() : ShareCardData());
         }
         view.isActivation = isActive(*this, combined->heroConditions);
     }

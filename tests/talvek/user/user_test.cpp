@@ -168,6 +168,17 @@ TEST_F(UserTest, ACardWithoutDesignDataIsLeftOut) {
     EXPECT_THAT(user.heroSlots, ElementsAre(nullptr, user.readHero("b")));
 }
 
+TEST_F(UserTest, ALoginFreesFormerBodyguards) {
+    const auto info = player();
+    info->allheros = {hero("master", "wolf_03")};
+    info->allheros.front()->guards = {hero("guard", "wolf_03")};
+    logIn(*info);
+    EXPECT_TRUE(user.checkHeroIsGuard("guard"));
+    info->allheros = {hero("master", "wolf_03"), hero("guard", "wolf_03")};
+    logIn(*info);
+    EXPECT_EQ(user.readHeroOrGuard("guard"), user.readHero("guard"));
+}
+
 TEST_F(UserTest, CommandingPointsCountInEveryFormation) {
     const auto info = player();
     for (const char* id : {"a", "b", "c", "d"}) info->allheros.push_back(hero(id, "wolf_03"));

@@ -85,7 +85,6 @@ EquipGrowthPage::EquipGrowthPage(const Variant& variant) : DisplayBase("EquipGro
     child<stage::TextField>("boxes.max_txt").setText(texts.getStr(variant.maximumText));
     child<ShareExp>("boxes.select_material.exp_line").setExpWidth(342);
     child<ShareYellowGrid9>("boxes.open_box.scroll_slot").setType(ShareYellowGrid9::PROPS_SLOT);
-    cards().after().child("card.card_slot.slot_bg").setVisible(false);  // the outline of a hero
     for (auto* column : {&cards().before(), &cards().after()})
         column->child("card").listen(stage::on::tap, column, &CardColumn::showProperties);
     slots().setType(ShareYellowGrid9::PROPS_SLOT);
@@ -148,7 +147,6 @@ void EquipGrowthPage::showBox(Box box) {
     child("boxes.open_box").setVisible(box == Box::opening);
     child("boxes.select_material").setVisible(box == Box::feeding);
     child("boxes.max_txt").setVisible(box == Box::maximum);
-    cards().showAlone(box == Box::maximum);
 }
 
 void EquipGrowthPage::takeSelection(Picked<EquipUiData> picked) {

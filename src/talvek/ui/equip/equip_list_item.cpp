@@ -24,7 +24,7 @@ std::string plusLevel(std::int32_t level) {
 void showRowHead(stage::Node& head, const std::string& name, const ShareCardData& card, Held held) {
     const auto* look = EquipLook::of(card.profession);
     DisplayUtil::replaceContent(head.child("card_mc"), makeSmallCard(card, held));
-    DisplayUtil::replaceContent(head.child("item_name"), CardUtil::getTextBgColor(card.color));
+    CardUtil::showRowQuality(head, card.color);
     DisplayUtil::replaceContent(
         head.child("equip_slot_icon"),
         look ? ResManager::instance().getDispResByClassName(look->listIcon) : nullptr);

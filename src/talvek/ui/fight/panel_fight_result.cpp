@@ -162,7 +162,12 @@ void PanelFightResult::arrange() {
                             ? part("pageEnd").y()
                             : levelUp.y() + (result_.lvupLevel > 0 ? levelUp.height() : 0);
     const auto& hint = child("click_screen_ani");
-    child("content").setPosition(hint.x(), int((hint.y() - used) / 2));
+    const double spare = hint.y() - used;
+    // Where there is room for it, the treasure stands on the floor below.
+    constexpr double hoardHeight = 190, leastAir = 70;
+    const bool hasHoard = result_.isWin && part("dataMc").visible() && spare >= hoardHeight + 2 * leastAir;
+    child("hoard").setVisible(hasHoard);
+    child("content").setPosition(hint.x(), int((spare - (hasHoard ? hoardHeight : 0)) / 2));
 }
 
 void PanelFightResult::present(Presentation presentation) {

@@ -45,11 +45,12 @@ void HeroDevelopRow::initData(HeroDevelopUiData& hero) {
     auto& status = child<stage::TextField>("status_txt");
     status.setText(StringTable::inst().getStr(badge.textKey));
     status.setColour(badge.isLacking ? 0xFFF3D6 : 0xFFCC00);
-    // Materials can be found today, so such a row is only dimmed.
-    const bool lacksMaterial = hero.status == HeroDevelopUiData::MATERIAL_NOT_ENOUGH;
-    setFrozen(badge.isLacking && !lacksMaterial);
-    if (badge.isLacking && !lacksMaterial) return;
-    for (const auto& part : children()) part->setTint(lacksMaterial ? 0xC0C0C0 : 0xFFFFFF);
+    // Whoever can take the step stands on gold. The others wait in the shade, but their faces keep their
+    // colours.
+    constexpr stage::Colour shade{0xA8A8A8}, dusk{0xDADADA};
+    child("ready").setVisible(!badge.isLacking);
+    for (const auto& part : children())
+        part->setTint(!badge.isLacking ? stage::Colour() : part->name() == "summary" ? dusk : shade);
 }
 
 HeroBodyguardListItem::HeroBodyguardListItem() {
