@@ -121,15 +121,32 @@ TEST_F(FightTest, TheClientCanPlayEveryBattleAndMeetsEveryBranch) {
 }
 
 TEST_F(FightTest, EvenTeamsUsuallyFightTwoToFiveRounds) {
-    int usual = 0, withCombinedSkill = 0;
+    int usual = 0;
     for (int seed = 0; seed < 100; ++seed) {
         const auto result = fight(randomTeam(5), randomTeam(5), seed);
         usual += result.rounds() >= 2 && result.rounds() <= 5;
-        withCombinedSkill += std::ranges::any_of(result.sequence, &SBattleResultInfo::hasCombinedSkill);
     }
     EXPECT_GE(usual, 75);
-    EXPECT_GE(withCombinedSkill, 20);
-    EXPECT_LE(withCombinedSkill, 80);
+}
+
+// The lineup offers every card, also books that are made to be read and chests that are made to be sold.
+TEST_F(FightTest, WhateverCanStandInALineupFights) {
+    for (const auto& [id, hero] : HeroManager::instance().mapDesignData)
+        EXPECT_TRUE(hero->cardType == HeroData::CARDTYPE_NOT_OPERATE || Fighter::ofMonster(id, 1)) << id;
+}
+
+// Its show is long, and two of the heroes with whom a lord of Wei begins know one together.
+TEST_F(FightTest, ACombinedSkillComesInOneOfSixOrSevenFights) {
+    const auto& foes = *InstanceManager::instance().mapDesignData.at("CP001")->instanceList.at(0);
+    const Team beginner = Team::ofPlayer(*newPlayer("Beginner", Constant::ALLIANCE_WEI));
+    int shows = 0;
+    for (int seed = 0; seed < 2000; ++seed) {
+        const auto result = fight(beginner, Team::ofMonsters(*foes.readMonsterGroupData(0)), seed);
+        shows += std::ranges::count_if(result.sequence, [](const auto& action) {
+            return action->hasCombinedSkill && !action->isAttackerEnemy;
+        });
+    }
+    EXPECT_NEAR(shows / 2000.0, 0.15, 0.03);
 }
 
 TEST_F(FightTest, TheSeedDecides) {

@@ -60,6 +60,22 @@ TEST_F(OverlaysTest, APointerMovesWithItsNode) {
     }
 }
 
+TEST_F(OverlaysTest, AHandPointsFromWhereItHidesNoWords) {
+    const auto button = stage::make<stage::Box>(100, 100);
+    button->setName("button");
+    const auto words = stage::make<stage::TextField>();
+    words->setText("Equipment");
+    for (const auto& node : std::initializer_list<stage::NodePointer>{button, words})
+        ui.child("layer02").addChild(node);
+    button->setPosition(270, 400);
+    for (const bool areBelow : {true, false}) {
+        words->setPosition(300, areBelow ? 530 : 350);
+        ui.showPanelGuideCircle({"button"}, note("tapped"));
+        driver.step(500);
+        EXPECT_EQ(driver.node("PanelGuideCircle.hand").scaleY() < 0, areBelow);
+    }
+}
+
 TEST_F(OverlaysTest, ASuggestionLeadsOnOnlyWhenTappedAndNeverClearsItsSuccessor) {
     ui.showPanelGuideNoClick({}, GuideShape::circle, note("ignored"));
     driver.step(3200);

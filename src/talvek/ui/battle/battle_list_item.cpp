@@ -11,6 +11,7 @@
 #include "talvek/text/string_table.h"
 #include "talvek/ui/battle/panel_battle.h"
 #include "talvek/ui/card/card_events.h"
+#include "talvek/ui/card/share_card_large.h"
 #include "talvek/ui/card/share_props_card.h"
 
 namespace talvek {
@@ -57,6 +58,14 @@ TimeUnit largestUnitOf(std::int64_t time) {
 ShareCardData plainCard(ShareCardData card) {
     card.level = 0;
     card.amount = 1;
+    return card;
+}
+
+stage::NodePointer largeBossCard(const Record& stage) {
+    const auto& boss = dynamic_cast<const BattleSubListItemUiData&>(stage).bossCardData;
+    if (!boss || boss->commonResID.empty()) return nullptr;
+    const auto card = stage::make<ShareCardLarge>();
+    card->initByUiData(plainCard(*boss));
     return card;
 }
 

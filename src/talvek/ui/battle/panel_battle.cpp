@@ -95,7 +95,6 @@ void PanelBattle::showList(ChapterRows list, BattleSelectBar::Tab tab, const cha
     showsStages_ = false;
     child("mc.sweepAwayMc").setVisible(tab == BattleSelectBar::hero);
     clearPanel();
-    chapterId_.clear();
     showLand({});
     replaceList(std::move(list), rowsOf<BattleListItem>, rowEvent, chaptersPlace_);
     bar().showTabs(tab);
@@ -111,7 +110,6 @@ void PanelBattle::showListSub(std::optional<StageList> stages) {
         showsStages_ && stages->chapter_name == battleName_ && scrollPlace().rows == std::ssize(stages->list);
     showsStages_ = true;
     battleName_ = stages->chapter_name;
-    chapterId_ = stages->list.empty() ? std::string() : stages->list.front()->parentDataId;
     showLand(stages->list.empty() ? std::string() : stages->list.front()->place);
     replaceList(std::move(stages->list), rowsOf<BattleSubListItem>,
                 UiConstant::EVENT_PANEL_BATTEL_ENTER_FIGHT, isSameList ? scrollPlace() : ScrollPlace());
@@ -150,8 +148,20 @@ void PanelBattle::replaceList(ListRecords records, const RowClass& rows, const c
     pole.setVisible(showsStages_ && list_->totalItemLength() > 0);
     if (pole.visible()) pole.setHeight(std::min(list_->currentHeight() - CampaignRow::HEIGHT / 2, height));
 
-    showHallGuest(child("mc.guest"), chapterId_.empty() ? rowEvent : chapterId_,
-                  holder.y() + list_->currentHeight(), holder.y() + height);
+    const double rowsEnd = holder.y() + list_->currentHeight(), foot = holder.y() + height;
+    auto& guest = child("mc.guest");
+    if (showsStages_) return showFoes(guest, rowsEnd, foot);
+    showHallGuest(guest, rowEvent, rowsEnd, foot);
+}
+
+// Those who wait at the end of a short road stand on it.
+void PanelBattle::showFoes(stage::Node& place, double rowsEnd, double foot) {
+    constexpr int few = 3;
+    place.removeChildren();
+    std::vector<stage::NodePointer> cards;
+    for (int index = 0; index < list_->totalItemLength() && list_->totalItemLength() <= few; ++index)
+        if (const auto card = largeBossCard(*list_->itemData()[index])) cards.push_back(card);
+    showHallCards(place, cards, rowsEnd, foot);
 }
 
 void PanelBattle::removeList() {

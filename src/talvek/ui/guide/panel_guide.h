@@ -41,15 +41,23 @@ class PanelGuide : public DisplayBase {
     void finish(Tapped tapped);
 
   private:
+    struct Hand {
+        stage::Rect place;  // that it points at
+        stage::Point tip;
+        double right = 1, down = 1;  // -1 where it reaches to the left or up
+    };
+
     void follow();
     void fitTo(stage::Point size);
     stage::Rect fixedPlace() const;  // while no target can be seen
     void layHand(const stage::Rect& place);
+    Hand handFor(const stage::Rect& place) const;
 
     GuideShape shape_;
     std::string targetPath_;
     stage::Point screen_;
     std::weak_ptr<stage::Node> target_;
+    Hand hand_;
     GlobalTimer::Id following_ = 0;
     Callback stopCallback_, uiMainStopCallback_;
 };

@@ -79,19 +79,18 @@ FeedSlots& HeroDevelopInfo::slots() const {
 }
 
 void HeroDevelopInfo::setSize(double width, double height) {
+    cards().extend(0);
     DisplayBase::setSize(width, height);
-    cardsHeight_ = cards().child("panel").height();
     fitCards();
 }
 
 // Until a hero is chosen no material is needed, and his place has that room, too.
 void HeroDevelopInfo::fitCards() {
-    const auto& materials = child("materials");
-    child("materials").setVisible(!isEmpty_);
-    cards().setSize(
-        cards().child("panel").width(),
-        isEmpty_ ? materials.y() + materials.child("panel").height() - cards().y() : cardsHeight_);
-    cards().arrange();
+    auto& materials = child("materials");
+    materials.setVisible(!isEmpty_);
+    cards().extend(0);
+    const double end = cards().y() + cards().child("panel").height();
+    if (isEmpty_) cards().extend(materials.y() + materials.child("panel").height() - end);
 }
 
 void HeroDevelopInfo::setBtnEnabled(bool enabled) {

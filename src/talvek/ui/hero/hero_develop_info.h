@@ -48,7 +48,6 @@ class HeroDevelopInfo : public DisplayBase {
 
     DevelopView view_ = DevelopView::preview;
     bool isEmpty_ = true;
-    double cardsHeight_ = 548;
     stage::NodePointer earlier_;  // the card as it was before the success
 };
 

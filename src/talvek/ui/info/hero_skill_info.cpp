@@ -19,8 +19,9 @@ constexpr int mostCombinedLines = 4;
 constexpr double leastPhone = 1100, leaderPitch = 52;
 
 const char* layoutFor(HeroSkillInfo::Room room) {
-    const bool isPhone = UIMain::instance().getUIMainNewHeight() >= leastPhone;
-    return isPhone && room == HeroSkillInfo::Room::wholePage ? "HeroSkillInfoPhone" : "HeroSkillInfo";
+    const bool isLarge =
+        room == HeroSkillInfo::Room::aboveGear || UIMain::instance().getUIMainNewHeight() >= leastPhone;
+    return isLarge ? "HeroSkillInfoLarge" : "HeroSkillInfo";
 }
 
 // A line's cards end at its right edge: the main one last, his partners to the left of him.
@@ -66,6 +67,11 @@ HeroSkillInfo::HeroSkillInfo(LeaderLine leaderLine, Room room)
         auto& combined = child("combined");
         combined.setY(combined.y() - leaderPitch);
         panelHeight_ -= leaderPitch;
+    }
+    if (room == Room::aboveGear) {
+        constexpr double gearsShare = 108;  // of the room for combined skills
+        panelHeight_ -= gearsShare;
+        wellHeight_ -= gearsShare;
     }
 }
 

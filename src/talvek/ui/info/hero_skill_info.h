@@ -17,7 +17,7 @@ struct ShareCardData;
 class HeroSkillInfo : public DisplayBase {
   public:
     enum class LeaderLine { shown, hidden };
-    enum class Room { wholePage, besideOthers };  // a phone's whole page has larger rows
+    enum class Room { wholePage, aboveGear };
     explicit HeroSkillInfo(LeaderLine leaderLine = LeaderLine::shown, Room room = Room::wholePage);
 
     void setSkillInfo(const HeroUiData* hero);                      // null empties the page

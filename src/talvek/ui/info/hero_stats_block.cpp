@@ -1,8 +1,11 @@
 #include "talvek/ui/info/hero_stats_block.h"
 
+#include "stage/symbols.h"
 #include "stage/text_field.h"
+#include "stage/world.h"
 #include "talvek/core/util/bounded.h"
 #include "talvek/text/string_table.h"
+#include "talvek/ui/hero/card_util.h"
 #include "talvek/ui/hero/hero_ui_data.h"
 #include "talvek/ui/home/home_card.h"
 #include "talvek/ui/share/hero_title.h"
@@ -19,10 +22,12 @@ void HeroStatsBlock::setHero(const HeroUiData* hero) {
     card_ = nullptr;
     child("data_mc").setVisible(hero != nullptr);
     child("waiting").setVisible(!hero);
+    child("rays").setTint(hero ? CardUtil::getQualityColor(hero->color) : stage::Colour());
     if (!hero) return;
 
     const auto card = stage::make<HomeCard>();
     card->initByHeroUiData(*hero);
+    card->addChild(stage::World::current().get<stage::Symbols>().create("LeaderGleam"));
     card_ = card;
     child("card_mc").addChild(card);
 

@@ -22,7 +22,7 @@ TALVEK_SYMBOL(PanelPVPHeroDetail)
 PanelPVPHeroDetail::PanelPVPHeroDetail()
     : DisplayBase("PanelPVPHeroDetail"),
       skillInfo_(
-          stage::make<HeroSkillInfo>(HeroSkillInfo::LeaderLine::hidden, HeroSkillInfo::Room::besideOthers)) {
+          stage::make<HeroSkillInfo>(HeroSkillInfo::LeaderLine::hidden, HeroSkillInfo::Room::aboveGear)) {
     child("sheets.skills").addChild(skillInfo_);
     auto& strip = child<HeroTeamDetailInfo>("top.hero_team_list");
     strip.registerBackCallback({this, &PanelPVPHeroDetail::onBack});

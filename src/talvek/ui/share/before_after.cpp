@@ -134,10 +134,27 @@ void BeforeAfter::arrange() const {
     after().setVisible(isExpected);
     after().setX(isChanging_ ? middleColumn : rightColumn);
 
+    // Alone, the words have the panel's width.
+    constexpr double columnWidth = 274, wordsWidth = 250, allWordsWidth = 540;
+    auto& words = before().child<stage::TextField>("prompt.prompt_txt");
+    words.setWidth(isEmpty ? allWordsWidth : wordsWidth);
+    words.setX((columnWidth - words.width()) / 2);
+
     const double grown = std::max(child("panel").height() - designHeight, 0.0) * cardsShare / cardHeight;
     for (const CardColumn* column : {&before(), &after()})
         column->child("card").setScale(isEmpty ? std::min(emptyScale + grown, largestEmpty)
                                                : std::min(1 + grown, largest));
+}
+
+void BeforeAfter::extend(double by) {
+    constexpr double above = 0.45, aboveWords = 0.4;  // the shares of it that lie there
+    const double more = by - std::exchange(extension_, by);
+    child("panel").setHeight(child("panel").height() + more);
+    auto& words = before().child("prompt.prompt_txt");
+    words.setY(words.y() + more * aboveWords);
+    for (stage::Node* part : {&child("rays"), static_cast<stage::Node*>(&before())})
+        part->setY(part->y() + more * above);
+    arrange();
 }
 
 void BeforeAfter::beginChange(const stage::NodePointer& earlier) {

@@ -80,15 +80,17 @@ class BeforeAfter : public DisplayBase {
     void beginChange(const stage::NodePointer& earlier);
     void showChanged();
     void endChange();
-    void stopChange();     // at once, when something else is shown
-    void arrange() const;  // after a change of size
+    void stopChange();       // at once, when something else is shown
+    void extend(double by);  // downwards, beyond the height that the page gives it
     // The screen's overlay. Without one, a tap on the values does nothing.
     void setPropertySheet(CardPropDetail& sheet);
 
   private:
     friend class CardColumn;
     class StepAside;
+    void arrange() const;
 
+    double extension_ = 0;
     bool isChanging_ = false;
     std::unique_ptr<ValueRun> stepAside_;
 };

@@ -18,7 +18,8 @@ constexpr std::array<std::string_view, 9> figures{"wei12", "shu02", "wu07",  "ke
                                                   "wu02",  "wei01", "shu03", "wu01"};
 constexpr double leastRoom = 230, tallest = 460, roomForTwo = 520, air = 24;
 constexpr double leftMiddle = 176, middle = 320, rightMiddle = 448;
-constexpr double tableHeight = 88, behindTable = 48;  // how much of a guest it hides
+// The table hides at least that much of a guest. One who would have to be smaller than that stays away.
+constexpr double tableHeight = 88, leastHidden = 48, leastGuest = 290;
 
 std::string figure(std::size_t number) {
     return "figure_" + std::string(figures[number % figures.size()]);
@@ -55,11 +56,15 @@ void showHallGuest(stage::Node& place, std::string_view title, double rowsEnd, d
     const double room = foot - rowsEnd - air;
     if (room < leastRoom) return;
     const bool hasTable = at == GuestsAt::table;
-    if (hasTable) foot -= tableHeight - behindTable;
-    const double height = std::min(hasTable ? room - (tableHeight - behindTable) : room, tallest);
+    const double table = foot;
+    const double hidden = std::clamp(leastGuest + tableHeight - room, leastHidden, tableHeight);
+    if (hasTable) foot += hidden - tableHeight;
+    const double height = std::min(hasTable ? room + hidden - tableHeight : room, tallest);
 
     auto& pictures = stage::World::current().get<stage::Pictures>();
-    if (const std::string own = "figure_" + std::string(title); pictures.isKnown(own)) {
+    if (hasTable && height < leastGuest) {
+        // The table stands alone.
+    } else if (const std::string own = "figure_" + std::string(title); pictures.isKnown(own)) {
         addFigure(place, own, rightMiddle, foot, height);
     } else {
         std::uint32_t number = 0;
@@ -70,10 +75,10 @@ void showHallGuest(stage::Node& place, std::string_view title, double rowsEnd, d
         addFigure(place, figure(number), areTwo ? rightMiddle : middle, foot, height);
     }
     if (!hasTable) return;
-    const auto table = stage::World::current().get<stage::Symbols>().createPicture("hall_table");
-    table->setY(foot + tableHeight - behindTable - table->localBounds().height);
-    table->ignoreTaps();
-    place.addChild(table);
+    const auto furniture = stage::World::current().get<stage::Symbols>().createPicture("hall_table");
+    furniture->setY(table - furniture->localBounds().height);
+    furniture->ignoreTaps();
+    place.addChild(furniture);
 }
 
 void showHallCards(stage::Node& place, const std::vector<stage::NodePointer>& cards, double rowsEnd,
@@ -107,7 +112,6 @@ void showHallCards(stage::Node& place, const std::vector<stage::NodePointer>& ca
         card->setScale(scale);
         card->setRotation(fromMiddle * tiltStep);
         card->setPosition(middle + fromMiddle * step, centreY + fromMiddle * fromMiddle * sinkStep);
-        card->ignoreTaps();
         place.addChild(card);
     }
 }

@@ -10,6 +10,7 @@
 #include "talvek/ui/equip/equip_ui_data.h"
 #include "talvek/ui/hero/hero_ui_data.h"
 #include "talvek/ui/home/home_card.h"
+#include "talvek/ui/share/blank.h"
 #include "talvek/ui/share/disable_style_simple_button.h"
 #include "talvek/ui/share/share_auto_bottom.h"
 #include "talvek/ui/share/share_text.h"
@@ -110,8 +111,17 @@ void ListPage::showFewInHall() {
     const auto& panel = list_->listPanel();
     const int count = panel ? panel->totalItemLength() : 0;
     std::vector<stage::NodePointer> cards;
-    for (int index = 0; index < count && count <= few; ++index)
-        if (const auto card = largeCard_(*panel->itemData()[index])) cards.push_back(card);
+    for (int index = 0; index < count && count <= few; ++index) {
+        const auto card = largeCard_(*panel->itemData()[index]);
+        if (!card) continue;
+        // Who taps the card means its row.
+        const auto finger = stage::make<Blank>();
+        finger->setSize(card->localBounds().width, card->localBounds().height);
+        finger->listen(stage::on::tap,
+                       {this, "large card", [this, index](stage::Event&) { list_->pick(index); }});
+        card->addChild(finger);
+        cards.push_back(card);
+    }
     list_->showInHall(cards);
 }
 

@@ -56,9 +56,16 @@ void SingleSelectListPanel::showInHall(const std::vector<stage::NodePointer>& ca
     // A page of one large thing has no room to spare, whatever its rows say.
     if (listPanel_ && settings_.amountPerPage == 1) return;
     const double rowsEnd = settings_.topMenuHeight + (listPanel_ ? listPanel_->currentHeight() : 0);
-    auto& place = child("guest");
-    if (cards.empty()) return showHallGuest(place, title_->titleText(), rowsEnd, settings_.height);
-    showHallCards(place, cards, rowsEnd, settings_.height);
+    auto &guests = child("guest"), &front = child("cards");
+    showHallGuest(guests, title_->titleText(), rowsEnd, settings_.height);
+    front.removeChildren();
+    showHallCards(front, cards, rowsEnd, settings_.height);
+    if (!front.children().empty()) guests.removeChildren();
+}
+
+void SingleSelectListPanel::pick(int index) {
+    const auto& row = listPanel_->itemList().at(std::size_t(index));
+    if (row && !row->disable()) confirmCallback_(row->data());
 }
 
 void SingleSelectListPanel::setRecords(ListRecords data) {
