@@ -7,7 +7,6 @@
 #include "talvek/core/util/look_up.h"
 #include "talvek/game/game_main.h"
 #include "talvek/game/net_message_helper.h"
-#include "talvek/guide/guide_module.h"
 #include "talvek/login/login_module.h"
 #include "talvek/msg/gm.h"
 #include "talvek/platform/platform_manager.h"
@@ -95,19 +94,8 @@ void GameDriver::followGuide() {
     const auto due = [this] {
         return std::ranges::find_if(tapsOfTheTutorial, [this](const char* path) { return canTap(path); });
     };
-    // Where the player is free for a while, the next lesson waits at home.
-    const char* const wayHome = "UIMainBottom.btn_home";
-    const auto& clock = stage::World::current().get<stage::Clock>();
-    const double begun = clock.milliseconds();
-    until(
-        [&] {
-            const bool isFree = GuideModule::instance().needsScreen() &&
-                                clock.milliseconds() - begun > patience && canTap(wayHome);
-            return isFree || due() != std::end(tapsOfTheTutorial);
-        },
-        "the tutorial's next step", 180'000);
-    const auto next = due();
-    tap(next == std::end(tapsOfTheTutorial) ? wayHome : *next);
+    until([&] { return due() != std::end(tapsOfTheTutorial); }, "the tutorial's next step", 180'000);
+    tap(*due());
     step(overlayMotion);
 }
 

@@ -56,7 +56,7 @@ void PrintTo(const KingdomCase& row, std::ostream* out) {
 }
 struct NewLordTest : GuideTest, testing::WithParamInterface<KingdomCase> {};
 
-// The practice server lets new lords go their own way from the ninth guide on, and keeps one lesson for home.
+// The practice server counts the lessons of the second chapter as taken.
 TEST_P(NewLordTest, IsLedToTheEndByPointersAlone) {
     const KingdomCase& row = GetParam();
     setWindow(row.width, row.height);
@@ -66,9 +66,8 @@ TEST_P(NewLordTest, IsLedToTheEndByPointersAlone) {
     followUntil("step_n13", 3);
     driver().followGuide();
 
-    EXPECT_THAT(saves(),
-                ElementsAre("n01=4", "n01=5", "n02=7", "n02=8", "n03=3", "n03=4", "n04=4", "n04=5", "n05=4",
-                            "n06=4", "n07=3", "n07=4", "n08=3", "n08=4", "n09=5", "n13=2", "n13=3"));
+    EXPECT_THAT(saves(), ElementsAre("n01=4", "n01=5", "n02=7", "n02=8", "n03=3", "n03=4", "n04=4", "n04=5",
+                                     "n05=4", "n06=4", "n07=3", "n07=4", "n08=3", "n08=4", "n13=2", "n13=3"));
     EXPECT_THAT(user().heroSlots[2]->dataId, testing::MatchesRegex(row.kingdom + std::string(".._02")))
         << "a leader of his kingdom, promoted";
     EXPECT_EQ(std::ranges::count(user().heroSlots, nullptr), 1);
@@ -149,7 +148,7 @@ TEST_P(CutLinkTest, CostsTheTutorialNothing) {
 
 INSTANTIATE_TEST_SUITE_P(BeforeEachTap, CutLinkTest, testing::Values(CutLinkTest::each));
 
-// One run for each tap takes long: TALVEK_CUTS=84 plays them.
+// One run for each tap takes long: TALVEK_CUTS=74 plays them.
 int singleCuts() {
     const char* const wanted = std::getenv("TALVEK_CUTS");
     return wanted ? std::atoi(wanted) : 0;

@@ -36,8 +36,11 @@ TEST_F(OverlaysTest, AGuideLetsOnlyItsSpotBeTapped) {
     EXPECT_FALSE(driver.sees("PanelGuideCircle.mouse")) << "the ring is still closing";
     driver.step(500);
     EXPECT_EQ(driver.node("PanelGuideCircle").position(), (stage::Point{100, 648}));
+    const double closedRing = driver.node("PanelGuideCircle.show_ani").width();
     driver.tap({50, 50});
+    driver.step(50);
     EXPECT_THAT(events, testing::IsEmpty());
+    EXPECT_GT(driver.node("PanelGuideCircle.show_ani").width(), closedRing) << "it closes anew";
     driver.tap("PanelGuideCircle.mouse");
     driver.tap("PanelGuideCircle.mouse");
     driver.step(500);

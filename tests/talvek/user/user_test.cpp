@@ -105,6 +105,9 @@ TEST_F(UserTest, EnergyComesBackAlsoWhileTheGameSleeps) {
     passTime(600400);  // two more periods and 99 seconds of a third
     EXPECT_EQ(user.energy(), 54);
     EXPECT_EQ(user.energyRecTime, 151);
+
+    for (int frame = 0; frame < 10; ++frame) passTime(1100);  // a slow device loses no seconds
+    EXPECT_EQ(user.energyRecTime, 151 - 11);
 }
 
 TEST_F(UserTest, EveryKindOfRewardLandsWhereItBelongs) {

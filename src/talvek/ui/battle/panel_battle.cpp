@@ -6,6 +6,7 @@
 #include "talvek/ui/battle/battle_drop_card_info.h"
 #include "talvek/ui/battle/battle_land.h"
 #include "talvek/ui/battle/battle_list_item.h"
+#include "talvek/ui/share/blank.h"
 #include "talvek/ui/share/hall_guest.h"
 #include "talvek/ui/share/ui_scroll_bar.h"
 #include "talvek/ui/symbol_classes.h"
@@ -149,19 +150,30 @@ void PanelBattle::replaceList(ListRecords records, const RowClass& rows, const c
     if (pole.visible()) pole.setHeight(std::min(list_->currentHeight() - CampaignRow::HEIGHT / 2, height));
 
     const double rowsEnd = holder.y() + list_->currentHeight(), foot = holder.y() + height;
-    auto& guest = child("mc.guest");
-    if (showsStages_) return showFoes(guest, rowsEnd, foot);
-    showHallGuest(guest, rowEvent, rowsEnd, foot);
+    child("mc.foes").removeChildren();
+    child("mc.guest").removeChildren();
+    showsStages_ ? showFoes(rowsEnd, foot) : showHallGuest(child("mc.guest"), rowEvent, rowsEnd, foot);
 }
 
-// Those who wait at the end of a short road stand on it.
-void PanelBattle::showFoes(stage::Node& place, double rowsEnd, double foot) {
+// Those who wait on a short road stand there in full. Who taps one means his stage.
+void PanelBattle::showFoes(double rowsEnd, double foot) {
     constexpr int few = 3;
-    place.removeChildren();
+    if (list_->totalItemLength() > few) return;
     std::vector<stage::NodePointer> cards;
-    for (int index = 0; index < list_->totalItemLength() && list_->totalItemLength() <= few; ++index)
-        if (const auto card = largeBossCard(*list_->itemData()[index])) cards.push_back(card);
-    showHallCards(place, cards, rowsEnd, foot);
+    for (int index = 0; index < list_->totalItemLength(); ++index) {
+        const auto card = largeBossCard(*list_->itemData()[index]);
+        if (!card) continue;
+        const auto finger = stage::make<Blank>();
+        finger->setSize(card->localBounds().width, card->localBounds().height);
+        finger->listen(stage::on::tap, {this, "foe", [this, index](stage::Event&) {
+                                            const auto& row = list_->itemList()[std::size_t(index)];
+                                            if (row && !row->disable())
+                                                invokeCallback(ListItemEvent(rowEvent_, row));
+                                        }});
+        card->addChild(finger);
+        cards.push_back(card);
+    }
+    showHallCards(child("mc.foes"), cards, rowsEnd, foot);
 }
 
 void PanelBattle::removeList() {

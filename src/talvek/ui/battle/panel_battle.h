@@ -59,7 +59,7 @@ class PanelBattle : public DisplayBase {
     void showList(ChapterRows list, BattleSelectBar::Tab tab, const char* rowEvent);
     void replaceList(ListRecords records, const RowClass& rows, const char* rowEvent, ScrollPlace place);
     void removeList();
-    void showFoes(stage::Node& place, double rowsEnd, double foot);
+    void showFoes(double rowsEnd, double foot);
     void showLand(const std::string& place);  // an empty name shows the hall again
     ScrollPlace scrollPlace() const;
     void onRowClicked(ListItemEvent& event);

@@ -53,11 +53,22 @@ void EquipListItem::initData(EquipUiData& equip) {
     setFrozen(equip.isMe);
     child("progress").setTint(stage::Colour());  // what the worn piece could become can be read, too
     showEquipSummary(child("summary"), equip);
-    showChangeMark(child("change"), equip.changeEquipProperty);
+    showChange(equip);
     showProgress(equip);
     showSlotLabel(child("slot_label"), equip.equipInSlot);
     child<TextField>("wearer").setText(equip.equipInSlotHeroName);
     child<BattleArrayItemSlots>("slots").setBattleArray(equip.battleArray);
+}
+
+// Helmets are compared by another value than the one that the row shows, so it says which.
+void EquipListItem::showChange(const EquipUiData& equip) {
+    constexpr int helmet = 1;
+    constexpr double air = 8;
+    auto& mark = child("change");
+    showChangeMark(mark, equip.changeEquipProperty);
+    const auto& number = mark.child<TextField>("number");
+    child("changed").setVisible(mark.visible() && equip.equipType == helmet);
+    child("changed").setX(mark.x() + number.x() + number.textWidth() + air);
 }
 
 void EquipListItem::showProgress(const EquipUiData& equip) {

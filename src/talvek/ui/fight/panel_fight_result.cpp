@@ -98,7 +98,10 @@ void PanelFightResult::initData(const FightResultData& result) {
     number("have_loyalty.loyalty")->setNumber(result.loyaltyCurr);
     number("have_exp.level")->setNumber(result.levleCurr);
     part<ShareExp>("dataMc.have_exp.exp").setCurExp(std::max(result.expCurr, 0.0));
-    part<stage::TextField>("heading.title_name").setText(result.battleName);
+    constexpr double titleFoot = 38;  // a long name takes two lines, clear of the hero's spear
+    auto& title = part<stage::TextField>("heading.title_name");
+    title.setText(result.battleName);
+    title.setY(titleFoot - title.textHeight());
     child("ground").setGrey(!result.isWin);
     part("triumph").setVisible(result.isWin);
     part("heading.FightResultWin").setVisible(result.isWin);

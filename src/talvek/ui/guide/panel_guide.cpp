@@ -190,6 +190,12 @@ void PanelGuideCircle::onShown() {
     play("click_ani");
 }
 
+void PanelGuideCircle::pointAgain() {
+    if (!child("mouse").visible() || child("hide_ani").visible()) return;
+    conceal("click_ani");
+    play("show_ani");
+}
+
 void PanelGuideCircle::hideAni() {
     conceal("show_ani");
     conceal("click_ani");
@@ -215,6 +221,10 @@ void PanelGuideRectangle::show() {
     conceal("hide_ani");
     conceal("show_ani");
     play("show_ani");
+}
+
+void PanelGuideRectangle::pointAgain() {
+    if (!child("hide_ani").visible()) play("show_ani");
 }
 
 void PanelGuideRectangle::hideAni() {

@@ -21,6 +21,7 @@ class PanelGuide : public DisplayBase {
     bool isOnTarget() const { return !target_.expired(); }
     void registerStopCallback(Callback callback) { stopCallback_ = std::move(callback); }
     void registerUIMainStopCallback(Callback callback) { uiMainStopCallback_ = std::move(callback); }
+    virtual void pointAgain() {}  // the player has tapped elsewhere
     // For the one that can be either.
     virtual void setGuideType(GuideShape shape) { shape_ = shape; }
 
@@ -68,6 +69,7 @@ class PanelGuideCircle : public PanelGuide {
     PanelGuideCircle();
     void show() override;
     void hide() override;
+    void pointAgain() override;
     void hideAni();
 
   private:
@@ -79,6 +81,7 @@ class PanelGuideRectangle : public PanelGuide {
   public:
     PanelGuideRectangle();
     void show() override;
+    void pointAgain() override;
     void hideAni();
 };
 
