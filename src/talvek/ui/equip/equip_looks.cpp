@@ -20,11 +20,11 @@ const EquipLook* EquipLook::of(std::int32_t equipType) {
     using T = StringTable;
     static const std::array<EquipLook, 3> looks{{
         {T::UI_EQUIP_HELMET_TXT, T::UI_NO_EQUIP_HELMET_TXT, "EquipHelmet", "EquipListItemHelmet",
-         "icon_shield", &EquipUiData::addPhysicalArmor},
+         "icon_shield", "icon_helmet", &EquipUiData::addPhysicalArmor},
         {T::UI_EQUIP_ARMOR_TXT, T::UI_NO_EQUIP_ARMOR_TXT, "EquipArmor", "EquipListItemArmor", "icon_heal",
-         &EquipUiData::addHp},
+         "icon_armour", &EquipUiData::addHp},
         {T::UI_EQUIP_WEAPON_TXT, T::UI_NO_EQUIP_WEAPON_TXT, "EquipWeapon", "EquipListItemWeapon",
-         "icon_sword", &EquipUiData::addAttack},
+         "icon_sword", "icon_sword", &EquipUiData::addAttack},
     }};
     return equipType >= 1 && equipType <= std::ssize(looks) ? &looks[std::size_t(equipType - 1)] : nullptr;
 }

@@ -16,9 +16,9 @@ struct EquipUiData;
 struct EquipLook {
     static const EquipLook* of(std::int32_t equipType);  // null for any other type
 
-    std::string_view nameKey, notWornKey;         // of the table of texts
-    const char *itemIcon, *listIcon, *valueIcon;  // art
-    std::int32_t EquipUiData::*value;             // the one that a row shows
+    std::string_view nameKey, notWornKey;                  // of the table of texts
+    const char *itemIcon, *listIcon, *valueIcon, *emblem;  // art
+    std::int32_t EquipUiData::*value;                      // the one that a row shows
 };
 
 // On the card the level number is the strengthen level, and the stars are the tempering level.
