@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "sandbox/reinforcements.h"
-#include "stage/button.h"
 #include "talvek/core/util/utility.h"
 #include "talvek/friend/friends_module.h"
 #include "talvek/msg/friend.h"
@@ -32,9 +31,6 @@ struct FriendsTest : tests::GameTest {
         start();
         befriendLord("lord26");
         play("tap btn_friends\n tap FriendInfoListItem#1");
-    }
-    bool isEnabled(const char* button) {
-        return dynamic_cast<stage::Button&>(driver().node(button)).enabled();
     }
 };
 
