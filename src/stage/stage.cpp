@@ -405,6 +405,9 @@ void Stage::run() {
 }
 
 void Stage::rest() {
+    // A frame with much to do has filled memory. The next one finds as much again.
+    constexpr double muchWork = 0.5;
+    if (cost_.work > muchWork) fetchMemory(4 << 20);
     // The display's own rhythm may already have made us wait.
     due_ = std::max(due_ + 1000.0 / frameRate_, now() - 1000.0 / frameRate_);
     if (const double left = due_ - now(); left > 1) SDL_Delay(uint32_t(left));
