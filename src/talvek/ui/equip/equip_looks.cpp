@@ -51,14 +51,13 @@ stage::NodePointer makeSmallCard(const ShareCardData& card, Held held) {
     const auto small = stage::make<SharePropsCard>();
     small->initByUiData(card);
     if (held == Held::no)
-        small->setAutoMcPic(stage::World::current().get<stage::Symbols>().create("EquipMissingMask"));
+        small->setAutoMcPic(stage::World::current().get<stage::Symbols>().create("MissingMaterial"));
     return small;
 }
 
 void showSlotLabel(stage::Node& holder, std::int32_t slot) {
-    constexpr int lineupSlots = 5;
     holder.removeChildren();
-    if (slot < 0 || slot >= lineupSlots) return;
+    if (slot < 0 || slot >= Constant::BATTLE_SLOTS_AMOUNT) return;
     holder.addChild(ResManager::instance().getDispResByClassName("hero_no" + std::to_string(slot) + "_txt"));
 }
 

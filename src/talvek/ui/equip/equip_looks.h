@@ -29,7 +29,7 @@ stage::NodePointer makeLargeCard(const EquipUiData& equip);
 enum class Held : bool { no, yes };
 stage::NodePointer makeSmallCard(const ShareCardData& card, Held held = Held::yes);
 
-void showSlotLabel(stage::Node& holder, std::int32_t slot);
+void showSlotLabel(stage::Node& holder, std::int32_t slot);  // of the lineup; empty for any other number
 
 // Fills an "EquipValues": the name, and what the piece adds.
 void showEquipValues(stage::Node& values, const EquipUiData& equip);
