@@ -7,6 +7,7 @@
 #include "talvek/item/item_data.h"
 #include "talvek/msg/hero.h"
 #include "talvek/msg/item.h"
+#include "talvek/user/currency_limits.h"
 
 // Using items and selling heroes.
 namespace sandbox {
@@ -37,10 +38,10 @@ bool openBox(Player& player, const talvek::ItemTreasureBoxData& box, SItemUseRes
 
 // Energy from an item may rise above the maximum, but none is added from there on.
 bool useRecoveryItem(Player& player, const talvek::ItemRecoveryData& item, SItemUseResponse& answer) {
-    constexpr std::int32_t mostLoyalty = 30000;
     const auto gives = [&](std::int32_t type) { return talvek::lookUp(item.mapRecovery, type) > 0; };
     if (gives(Constant::CURRENCY_TYPE_ENERGY) && player.info().energy >= player.energyMax()) return false;
-    if (gives(Constant::CURRENCY_TYPE_LOYALTY) && player.info().loyalty >= mostLoyalty) return false;
+    if (gives(Constant::CURRENCY_TYPE_LOYALTY) && player.info().loyalty >= talvek::CurrencyLimits::loyalty)
+        return false;
     if (!player.pay(thing(item.type, item.id))) return false;
     for (const auto& [currency, amount] : item.mapRecovery) {
         const std::int32_t type = std::atoi(currency.c_str());
@@ -85,7 +86,7 @@ SHeroSellCardResponse::Status sellHeroes(Player& player, const std::vector<std::
         if (player.isInAnyFormation(id)) return SHeroSellCardResponse::FAIL_SELL_HERO_IS_IN_SLOT;
         if (design->cardType == talvek::HeroData::CARDTYPE_NOT_OPERATE)
             return SHeroSellCardResponse::FAIL_SELL_HERO_OTHER_ERROR;
-        price += std::int64_t(design->paramPriceSell) * hero->lvCurr;
+        price += design->salePrice(hero->lvCurr);
     }
     for (const auto& id : ids) player.removeCard(id);
     player.grant(money(price));

@@ -198,9 +198,11 @@ class Referee {
                                     (critical ? 1 + actor.attributes[Constant::PROP_SP_POWER_ON_CRIT] : 0));
     }
 
-    // Null unless the actor's luck calls a combined skill whose partners all stand. Each comes once a fight.
+    // Null unless the actor's luck calls a combined skill whose partners all stand. He tries it once a fight,
+    // and each skill comes once, so that the long show stays a treat.
     std::shared_ptr<const CombinedSkillData> joinPartners(Place place, SBattleResultInfo& action) {
         const Fighter& actor = at(place);
+        if (!hasTried_.emplace(place.side, place.position).second) return nullptr;
         if (random_.real() >= actor.attributes[Constant::PROP_CS_PROBABILITY]) return nullptr;
         for (const auto& offer : actor.design->combinedSkillList) {
             const auto skill =
@@ -423,6 +425,7 @@ class Referee {
     FightResult& result_;
     stage::Random random_;
     int32_t round_ = 0;
+    std::set<std::pair<Side, int32_t>> hasTried_;      // the positions that have tried a combined skill
     std::set<std::pair<Side, std::string>> combined_;  // the combined skills that have been performed
 };
 

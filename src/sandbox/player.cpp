@@ -6,6 +6,7 @@
 #include "sandbox/game_server.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/rank/rank_data.h"
+#include "talvek/user/currency_limits.h"
 #include "talvek/user/user_data.h"
 #include "talvek/vip/vip_data.h"
 
@@ -17,18 +18,18 @@ using namespace talvek;
 namespace {
 
 constexpr int32_t formationCount = 5;
-constexpr int32_t mostOfAnything = 2'000'000'000;
+constexpr int32_t mostOfAnything = CurrencyLimits::money;
 
 constexpr struct {
     int32_t type;
     int32_t SUserInfo::*held;
     int32_t most;
 } currencies[] = {
-    {Constant::CURRENCY_TYPE_MONEY, &SUserInfo::money, mostOfAnything},
-    {Constant::CURRENCY_TYPE_CASH, &SUserInfo::cash, mostOfAnything},
-    {Constant::CURRENCY_TYPE_PVP_POINT, &SUserInfo::pvpPoint, mostOfAnything},
+    {Constant::CURRENCY_TYPE_MONEY, &SUserInfo::money, CurrencyLimits::money},
+    {Constant::CURRENCY_TYPE_CASH, &SUserInfo::cash, CurrencyLimits::cash},
+    {Constant::CURRENCY_TYPE_PVP_POINT, &SUserInfo::pvpPoint, CurrencyLimits::pvpPoints},
     {Constant::CURRENCY_TYPE_ENERGY, &SUserInfo::energy, 0},  // the player's own maximum holds
-    {Constant::CURRENCY_TYPE_LOYALTY, &SUserInfo::loyalty, 30'000},
+    {Constant::CURRENCY_TYPE_LOYALTY, &SUserInfo::loyalty, CurrencyLimits::loyalty},
 };
 
 constexpr struct {

@@ -99,8 +99,11 @@ std::vector<NodePointer> findVisible(const Node& root, std::string_view path) {
 }
 
 std::string visibleTexts(const Node& node) {
+    constexpr std::string_view noBreakSpace = "\u00A0";
     std::string texts;
     collectTexts(node, texts);
+    for (auto place = texts.find(noBreakSpace); place != texts.npos; place = texts.find(noBreakSpace, place))
+        texts.replace(place, noBreakSpace.size(), " ");  // they look alike
     return texts;
 }
 

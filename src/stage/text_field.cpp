@@ -13,6 +13,17 @@ namespace {
 
 constexpr double largestSide = 4000;  // in pixels, which every graphics card can show
 
+// Many texts have a blank behind a line break, which would indent the next line.
+void dropIndents(StyledText& styled) {
+    for (std::size_t at = 0; (at = styled.text.find("\n ", at)) != std::string::npos;) {
+        styled.text.erase(at + 1, 1);
+        for (StyledText::Run& run : styled.runs) {
+            if (run.begin > at + 1) --run.begin;
+            if (run.end > at + 1) --run.end;
+        }
+    }
+}
+
 }  // namespace
 
 TextField::TextField() {
@@ -101,7 +112,11 @@ void TextField::textChanged() {
 const TextLayout& TextField::layout() const {
     if (!layout_) {
         const bool hasWidth = growth_ == TextGrowth::none || wrap_ == TextWrap::atWidth;
-        layout_.emplace(shown(), shownFormat(), TextBox{hasWidth ? width_ : 0, wrap_, maximumLines_});
+        StyledText words = shown();
+        const bool isTyped = growth_ == TextGrowth::none;
+        if (!isTyped) dropIndents(words);
+        layout_.emplace(std::move(words), shownFormat(),
+                        TextBox{hasWidth ? width_ : 0, wrap_, maximumLines_});
     }
     return *layout_;
 }

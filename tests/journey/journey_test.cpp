@@ -87,7 +87,7 @@ class JourneyTest : public tests::GameTest {
         launch();
         driver().enlist("Wanderer", kingdom);
         lord_.emplace(driver());
-        driver().followGuide("step_n14", 1);
+        driver().followGuide("step_n13", 3);
         diary().noteFirst("the tutorial is behind him");
     }
 

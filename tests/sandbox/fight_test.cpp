@@ -121,15 +121,32 @@ TEST_F(FightTest, TheClientCanPlayEveryBattleAndMeetsEveryBranch) {
 }
 
 TEST_F(FightTest, EvenTeamsUsuallyFightTwoToFiveRounds) {
-    int usual = 0, withCombinedSkill = 0;
+    int usual = 0;
     for (int seed = 0; seed < 100; ++seed) {
         const auto result = fight(randomTeam(5), randomTeam(5), seed);
         usual += result.rounds() >= 2 && result.rounds() <= 5;
-        withCombinedSkill += std::ranges::any_of(result.sequence, &SBattleResultInfo::hasCombinedSkill);
     }
     EXPECT_GE(usual, 75);
-    EXPECT_GE(withCombinedSkill, 20);
-    EXPECT_LE(withCombinedSkill, 80);
+}
+
+// The lineup offers every card, also books that are made to be read and chests that are made to be sold.
+TEST_F(FightTest, WhateverCanStandInALineupFights) {
+    for (const auto& [id, hero] : HeroManager::instance().mapDesignData)
+        EXPECT_TRUE(hero->cardType == HeroData::CARDTYPE_NOT_OPERATE || Fighter::ofMonster(id, 1)) << id;
+}
+
+// Its show is long, and two of the heroes with whom a lord of Wei begins know one together.
+TEST_F(FightTest, ACombinedSkillComesInOneOfSixOrSevenFights) {
+    const auto& foes = *InstanceManager::instance().mapDesignData.at("CP001")->instanceList.at(0);
+    const Team beginner = Team::ofPlayer(*newPlayer("Beginner", Constant::ALLIANCE_WEI));
+    int shows = 0;
+    for (int seed = 0; seed < 2000; ++seed) {
+        const auto result = fight(beginner, Team::ofMonsters(*foes.readMonsterGroupData(0)), seed);
+        shows += std::ranges::count_if(result.sequence, [](const auto& action) {
+            return action->hasCombinedSkill && !action->isAttackerEnemy;
+        });
+    }
+    EXPECT_NEAR(shows / 2000.0, 0.15, 0.03);
 }
 
 TEST_F(FightTest, TheSeedDecides) {
@@ -230,11 +247,39 @@ TEST_F(FightTest, TheFirstChaptersDropAllFourKindsAsTheClientKnowsThem) {
     EXPECT_THAT(types, testing::IsSupersetOf({1, 3, 10, 40}));
 }
 
-TEST_F(FightTest, ANewLordWinsTheTutorialsChaptersButNotTheThird) {
-    for (const char* chapter : {"CP001", "CP002"}) {
-        for (const auto& [stage, wins] : campaignWins(sample("new"), chapter)) EXPECT_EQ(wins, 10) << stage;
-    }
+TEST_F(FightTest, ANewLordWinsTheFirstChapterButNotTheThird) {
+    for (const auto& [stage, wins] : campaignWins(sample("new"), "CP001")) EXPECT_EQ(wins, 10) << stage;
     EXPECT_EQ(campaignWins(sample("new"), "CP003").at("CP003_06"), 0);
+}
+
+// The lineup that the tutorial leaves behind, untrained: a promoted leader, his two companions and the first
+// draw.
+TEST_F(FightTest, TheSecondChapterIsWonButItsBossHitsBack) {
+    const std::map<int32_t, std::string> firstDraws{{Constant::ALLIANCE_WEI, "wei17_03"},
+                                                    {Constant::ALLIANCE_SHU, "shu06_03"},
+                                                    {Constant::ALLIANCE_WU, "wu06_03"}};
+    for (const auto& [kingdom, firstDraw] : firstDraws) {
+        SCOPED_TRACE(firstDraw);
+        auto player = *newPlayer("Beginner", kingdom);
+        auto& leader = *player.allheros.front();
+        leader.dataId.back() = '2';
+        leader.lvCurr = 8;
+        player.tacticalSlots = {"", "h1", "h2", "h3", "", ""};
+        const Team lineup = Team::ofPlayer(player).reinforce(Fighter::ofMonster(firstDraw, 1));
+        for (const auto& [stage, wins] : campaignWins(lineup, "CP002")) EXPECT_GE(wins, 9) << stage;
+
+        const auto boss =
+            Team::ofMonsters(*MonsterGroupManager::instance().readMonsterGroupData("NoIn012_3"));
+        double healthLeft = 0;
+        for (int seed = 0; seed < 50; ++seed) {
+            for (const auto& fighter : fight(lineup, boss, seed).own.fighters) {
+                if (fighter)
+                    healthLeft += std::max(0.0, double(fighter->health) / fighter->maxHealth) / (50 * 4);
+            }
+        }
+        EXPECT_LT(healthLeft, 0.75);
+        EXPECT_GT(healthLeft, 0.4);
+    }
 }
 
 // Without any equipment: the generals of the start, the gift for level 5 and the first purple one.

@@ -45,6 +45,14 @@ TEST_F(TextFieldTest, KeepsTheColoursOfMarkupWhenOnlyItsSizeChanges) {
     EXPECT_FALSE(green()) << "plain text has one colour";
 }
 
+TEST_F(TextFieldTest, ABlankBehindALineBreakDoesNotIndentTheLine) {
+    field->setDefaultFormat({.size = 20.0});
+    field->setMarkup("Wei \n <font color='#00FF00'>The kingdom of Wei</font>");
+    const double width = field->textWidth();
+    field->setText("The kingdom of Wei");
+    EXPECT_DOUBLE_EQ(width, field->textWidth());
+}
+
 TEST_F(TextFieldTest, GrowsFromTheSideThatIsAnchored) {
     const struct {
         TextGrowth growth;

@@ -15,6 +15,7 @@
 #include "talvek/home/home_module.h"
 #include "talvek/msg/equip.h"
 #include "talvek/text/string_table.h"
+#include "talvek/text/unbroken.h"
 #include "talvek/ui/equip/equip_event.h"
 #include "talvek/ui/equip/panel_equip.h"
 #include "talvek/ui/screen.h"
@@ -50,11 +51,16 @@ std::string saleText(const std::vector<std::string>& ids) {
         ++kinds[{piece->dataId, piece->strengthenLv, piece->upgradeLv}];
         price += equipSalePrice(*piece);
     }
+    // A few kinds have a line each; the last one ends with the text.
+    constexpr std::size_t fewKinds = 6;
     std::string text;
-    for (const auto& [kind, count] : kinds)
-        text += EquipManager::instance().readEquipData(std::get<0>(kind))->name + " * " +
-                std::to_string(count) + "，";
-    return text + StringTable::inst().getStr(StringTable::EQUIP_MSG_SELL_CONFIRM, {{"$sellPrice", price}});
+    for (const auto& [kind, count] : kinds) {
+        if (!text.empty() && kinds.size() <= fewKinds) text += "<br />";
+        text += unbroken(EquipManager::instance().readEquipData(std::get<0>(kind))->name + " * " +
+                         std::to_string(count) + "，");
+    }
+    const std::string gain = "<font size='40'>" + std::to_string(price) + "</font>";
+    return text + StringTable::inst().getStr(StringTable::EQUIP_MSG_SELL_CONFIRM, {{"$sellPrice", gain}});
 }
 
 }  // namespace

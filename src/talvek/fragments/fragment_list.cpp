@@ -39,12 +39,16 @@ FragmentUiData fragmentRow(const FragmentsData& fragment) {
     if (StringTable::language() == StringTable::EN) row.name += " ";
     if (fragment.type == Constant::CARD_TYPE_HERO_FRAGMENTS) {
         row.name += manager.heroFragmentsLastName;
-        if (const auto hero = HeroManager::instance().readHeroData(fragment.id))
+        if (const auto hero = HeroManager::instance().readHeroData(fragment.id)) {
             row.profession = hero->profession;
+            row.product = hero->readShareCardData();
+        }
     } else {
         row.name += manager.equipScrollFragmentsLastName;
-        if (const auto scroll = ItemManager::instance().readEquipScrollMaterial(fragment.id))
-            row.profession = scroll->readScrollCard(1).profession;
+        if (const auto scroll = ItemManager::instance().readEquipScrollMaterial(fragment.id)) {
+            row.product = scroll->readScrollCard(1);
+            row.profession = row.product.profession;
+        }
     }
     return row;
 }

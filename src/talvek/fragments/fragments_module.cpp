@@ -14,6 +14,7 @@
 #include "talvek/msg/fragments.h"
 #include "talvek/shareCard/share_card_data_manager.h"
 #include "talvek/text/string_table.h"
+#include "talvek/text/unbroken.h"
 #include "talvek/ui/fragment/panel_fragment.h"
 #include "talvek/ui/fragment/panel_fragment_result.h"
 #include "talvek/ui/screen.h"
@@ -145,7 +146,7 @@ void FragmentsModule::onFragmentItemClick(const FragmentUiData& uiData) {
 std::string FragmentsModule::describeComposition(const FragmentUiData& uiData) const {
     const auto& texts = StringTable::inst();
     const auto times = [](const std::string& name, std::int32_t count) {
-        return name + "*" + std::to_string(count);
+        return unbroken(name + "*" + std::to_string(count));
     };
     const std::int32_t common = commonFragmentsUsed(uiData, useCommonFragmentsFirst_);
     std::string text =

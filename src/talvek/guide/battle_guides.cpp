@@ -2,6 +2,7 @@
 #include "talvek/battle/battle_list_module.h"
 #include "talvek/battle/instance_data.h"
 #include "talvek/core/util/collation.h"
+#include "talvek/global/project_setting_manager.h"
 #include "talvek/guide/guide_module.h"
 #include "talvek/guide/guide_roads.h"
 #include "talvek/hero/hero.h"
@@ -91,11 +92,19 @@ Script firstThatHolds(std::initializer_list<Rule> rules) {
 constexpr Progress lastButOneSteps[] = {at(N01, 4), at(N02, 7), at(N03, 3), at(N04, 4), at(N07, 3),
                                         at(N08, 3), at(N12, 4), at(N13, 2), at(S03, 6)};
 
+constexpr const char* mainLine[] = {N01, N02, N03, N04, N05, N06, N07, N08, N09, N10, N11, N12, N13, N14};
+
 }  // namespace
 
 }  // namespace guide
 
 using namespace guide;
+
+bool GuideModule::needsScreen() const {
+    const auto holds = [](const Progress& progress) { return progress.holds(); };
+    return !ProjectSettingManager::instance().guideDisable &&
+           (std::ranges::any_of(mainLine, holds, unbegun) || std::ranges::any_of(lastButOneSteps, holds));
+}
 
 void GuideModule::showGuideStep01() {
     playIf(unbegun(N01),

@@ -1,6 +1,5 @@
 #include "talvek/guide/guide_module.h"
 
-#include "talvek/game/constant.h"
 #include "talvek/game/net_message_helper.h"
 #include "talvek/global/project_setting_manager.h"
 #include "talvek/guide/guide_data.h"
@@ -24,11 +23,6 @@ void GuideModule::sendMsg(const std::string& guideId, std::int32_t step) {
     request.guideId = guideId;
     request.step = step;
     NetMessageHelper::sendChange(request, [guideId, step] { User::instance().guideStep[guideId] = step; });
-}
-
-bool GuideModule::needsScreen() const {
-    return !ProjectSettingManager::instance().guideDisable &&
-           !User::instance().guideStep.contains(Constant::GUIDE_STEP_14);
 }
 
 void GuideModule::play(guide::Script script) {

@@ -32,23 +32,25 @@ struct StoreGoods {
     CStoreBuyRequest::Type requestType;
     std::int32_t StoreDynamicData::*bought;
     std::int32_t UserData::*limit;
-    std::int32_t UserData::*price;  // null for energy, which gets dearer with each purchase of the day
+    std::int32_t UserData::*price;   // null for energy, which gets dearer with each purchase of the day
+    std::int32_t UserData::*places;  // null for energy
     std::string_view limitText;
 };
 
 // In the order of the screen.
 constexpr StoreGoods storeGoods[] = {
     {StoreModule::TYPE_ENERGY, CStoreBuyRequest::BUY_TYPE_ENERGY, &StoreDynamicData::buyEnergyTimes,
-     &UserData::energyBuyEveryDayTimes, nullptr, StringTable::STORE_ERROR_EXCEED_ENERGY_RESET_TIMES},
+     &UserData::energyBuyEveryDayTimes, nullptr, nullptr, StringTable::STORE_ERROR_EXCEED_ENERGY_RESET_TIMES},
     {StoreModule::TYPE_HERO, CStoreBuyRequest::BUY_TYPE_HERO_BAG, &StoreDynamicData::buyHeroBagTimes,
-     &UserData::heroListMaxCount, &UserData::heroListCost,
+     &UserData::heroListMaxCount, &UserData::heroListCost, &UserData::heroListPerTime,
      StringTable::STORE_ERROR_EXCEED_HERO_BAG_BUYING_TIMES},
     {StoreModule::TYPE_EQUIP, CStoreBuyRequest::BUY_TYPE_EQUIP_BAG, &StoreDynamicData::buyEquipBagTimes,
-     &UserData::equipListMaxBuyTimes, &UserData::equipListCost,
+     &UserData::equipListMaxBuyTimes, &UserData::equipListCost, &UserData::equipListPerTime,
      StringTable::STORE_ERROR_EXCEED_EQUIP_BAG_BUYING_TIMES},
     {StoreModule::TYPE_ARTOFWAR_BOOK, CStoreBuyRequest::BUY_TYPE_ARTOFWAR_BOOK_BAG,
      &StoreDynamicData::buyArtOfWarBagTimes, &UserData::artOfWarBookListMaxBuyTimes,
-     &UserData::artOfWarBookListCost, StringTable::STORE_ERROR_EXCEED_ARTOFWAR_BAG_BUYING_TIMES},
+     &UserData::artOfWarBookListCost, &UserData::artOfWarBookListPerTime,
+     StringTable::STORE_ERROR_EXCEED_ARTOFWAR_BAG_BUYING_TIMES},
 };
 
 const StoreGoods* findGoods(std::string_view id) {
@@ -94,7 +96,8 @@ StoreUIData StoreModule::readOffer(const std::string& type) {
     return {.id = type,
             .isEveryDay = type == TYPE_ENERGY,
             .remainTimes = std::max(*rules.*goods->limit - bought, 0),
-            .cash = goods->price ? *rules.*goods->price : lookUp(rules->energyBuyCostList, bought)};
+            .cash = goods->price ? *rules.*goods->price : lookUp(rules->energyBuyCostList, bought),
+            .places = goods->places ? *rules.*goods->places : 0};
 }
 
 // ---------------------------------------------------------------- buying

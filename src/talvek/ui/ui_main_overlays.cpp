@@ -98,8 +98,9 @@ void UIMain::showGuide(std::string_view key, const GuideSpot& spot, GuideShape s
     guide.registerStopCallback(std::move(hideCb));
     guide.registerUIMainStopCallback({this, &UIMain::hideAllGuide});
 
-    // The holder takes every tap beside the guide, and does nothing with it.
+    // The holder takes every tap beside the guide, which only draws the eye to the right place.
     auto holder = stage::make();
+    holder->listen(stage::on::tap, &guide, &PanelGuide::pointAgain);
     holder->addChild(stage::make<stage::Box>(newWidth_, newHeight_, stage::Colour(), 0));
     holder->addChild(guide.shared_from_this());
     guideLayer_->addChild(holder);

@@ -91,6 +91,7 @@ void User::initByMsgData(const SUserInfo& info) {
 
 void User::fillCards(const SUserInfo& info) {
     heros_.clear();
+    guardMasters_.clear();
     for (const auto& heroInfo : info.allheros) {
         if (!heroInfo) continue;
         auto hero = std::make_shared<Hero>();

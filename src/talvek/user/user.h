@@ -16,6 +16,7 @@
 #include "talvek/premium/premium_dynamic_data.h"
 #include "talvek/randomShop/shop_dynamic_data.h"
 #include "talvek/store/store_dynamic_data.h"
+#include "talvek/user/currency_limits.h"
 #include "talvek/user/material_container.h"
 
 namespace talvek {
@@ -44,10 +45,10 @@ struct UserData;
 // the formation in use; `battleArrayData` keeps the lineups of all formations by uuids.
 class User : public DynamicData, public stage::Listener {
   public:
-    static constexpr int32_t MAX_MONEY = 2000000000;
-    static constexpr int32_t MAX_CASH = 2000000000;
-    static constexpr int32_t MAX_PVP_POINT = 2000000000;
-    static constexpr int32_t MAX_LOYALTY = 30000;
+    static constexpr int32_t MAX_MONEY = CurrencyLimits::money;
+    static constexpr int32_t MAX_CASH = CurrencyLimits::cash;
+    static constexpr int32_t MAX_PVP_POINT = CurrencyLimits::pvpPoints;
+    static constexpr int32_t MAX_LOYALTY = CurrencyLimits::loyalty;
 
     static User& instance();
 

@@ -99,16 +99,17 @@ void User::changeEnergy(int32_t difference, AboveMaximum mayRise) {
 // part of one gains a point that the server's next answer takes away again.
 void User::startEnergyClock() {
     GlobalTimer::instance().removeCallback(energyClock_);
-    lastEnergyRefreshTime_ = -1;
+    lastEnergyRefreshTime_ = stage::World::current().get<stage::Clock>().milliseconds();
     energyClock_ = GlobalTimer::instance().addCallback({this, &User::refreshEnergyRecTime}, 1000,
                                                        GlobalTimer::Repeat::loopFromLast);
 }
 
+// Whole seconds, and what is left of one counts the next time: a countdown that lags behind the server's
+// would gain a point that was lost there while the energy was full.
 void User::refreshEnergyRecTime() {
     const double now = stage::World::current().get<stage::Clock>().milliseconds();
-    const double passed = lastEnergyRefreshTime_ < 0 ? 0 : now - lastEnergyRefreshTime_;
-    lastEnergyRefreshTime_ = now;
-    const int32_t seconds = passed > 2000 ? toInteger(passed / 1000) : 1;  // the device may have slept
+    const int32_t seconds = toInteger((now - lastEnergyRefreshTime_) / 1000 + 1e-6);
+    lastEnergyRefreshTime_ += seconds * 1000.0;
     std::int64_t left = std::int64_t{energyRecTime} - seconds;
 
     const auto design = userData();

@@ -56,24 +56,26 @@ void PrintTo(const KingdomCase& row, std::ostream* out) {
 }
 struct NewLordTest : GuideTest, testing::WithParamInterface<KingdomCase> {};
 
+// The practice server counts the lessons of the second chapter as taken.
 TEST_P(NewLordTest, IsLedToTheEndByPointersAlone) {
     const KingdomCase& row = GetParam();
     setWindow(row.width, row.height);
     launch();
     driver().enlist("Beginner", row.kingdom);
     driver().expect("PanelGuideBossChat", row.counsellor);
-    followUntil("step_n14", 1);
+    followUntil("step_n13", 3);
+    driver().followGuide();
 
     EXPECT_THAT(saves(), ElementsAre("n01=4", "n01=5", "n02=7", "n02=8", "n03=3", "n03=4", "n04=4", "n04=5",
-                                     "n05=4", "n06=4", "n07=3", "n07=4", "n08=3", "n08=4", "n09=5", "n10=4",
-                                     "n11=4", "n12=4", "n12=5", "n13=2", "n13=3", "n14=1"));
+                                     "n05=4", "n06=4", "n07=3", "n07=4", "n08=3", "n08=4", "n13=2", "n13=3"));
     EXPECT_THAT(user().heroSlots[2]->dataId, testing::MatchesRegex(row.kingdom + std::string(".._02")))
         << "a leader of his kingdom, promoted";
     EXPECT_EQ(std::ranges::count(user().heroSlots, nullptr), 1);
     EXPECT_EQ(lastRequest<CLotteryRequest>().lotteryType, row.lottery);
-    EXPECT_EQ(user().level, 9);
+    EXPECT_EQ(user().level, 8);
+    EXPECT_TRUE(driver().sees("PanelHome"));
     EXPECT_FALSE(isGuided());
-    play("tap btn_home\n step 500");
+    play("tap btn_battle\n tap btn_home\n step 500");
     EXPECT_FALSE(isGuided());
 }
 
@@ -133,20 +135,20 @@ TEST_P(CutLinkTest, CostsTheTutorialNothing) {
     driver().enlist("Beginner", "shu");
     playAs("Beginner");
     int taps = 0;
-    for (; !user().guideStep.contains("step_n14"); ++taps) {
+    for (; GuideModule::instance().needsScreen(); ++taps) {
         ASSERT_LT(taps, 400);
         if (GetParam() == each || GetParam() == taps) cutLink();
         driver().followGuide();
     }
-    std::cout << taps << " taps" << std::endl;
-    EXPECT_EQ(user().level, 9) << "every battle was won";
+    std::cout << taps << " taps" << std::endl;  // so many single cuts are possible
+    EXPECT_EQ(user().level, 8) << "every battle was won";
     EXPECT_EQ(user().heroSlots[2]->dataId, "shu01_02");
     EXPECT_EQ(std::ranges::count(user().heroSlots, nullptr), 1);
 }
 
 INSTANTIATE_TEST_SUITE_P(BeforeEachTap, CutLinkTest, testing::Values(CutLinkTest::each));
 
-// One run for each tap takes long: TALVEK_CUTS=110 plays them.
+// One run for each tap takes long: TALVEK_CUTS=74 plays them.
 int singleCuts() {
     const char* const wanted = std::getenv("TALVEK_CUTS");
     return wanted ? std::atoi(wanted) : 0;

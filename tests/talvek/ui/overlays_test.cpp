@@ -36,8 +36,11 @@ TEST_F(OverlaysTest, AGuideLetsOnlyItsSpotBeTapped) {
     EXPECT_FALSE(driver.sees("PanelGuideCircle.mouse")) << "the ring is still closing";
     driver.step(500);
     EXPECT_EQ(driver.node("PanelGuideCircle").position(), (stage::Point{100, 648}));
+    const double closedRing = driver.node("PanelGuideCircle.show_ani").width();
     driver.tap({50, 50});
+    driver.step(50);
     EXPECT_THAT(events, testing::IsEmpty());
+    EXPECT_GT(driver.node("PanelGuideCircle.show_ani").width(), closedRing) << "it closes anew";
     driver.tap("PanelGuideCircle.mouse");
     driver.tap("PanelGuideCircle.mouse");
     driver.step(500);
@@ -57,6 +60,22 @@ TEST_F(OverlaysTest, APointerMovesWithItsNode) {
         EXPECT_NEAR(area.x, 40, 0.01);
         EXPECT_NEAR(area.y, y, 0.01);
         EXPECT_NEAR(area.width, 300, 0.01);
+    }
+}
+
+TEST_F(OverlaysTest, AHandPointsFromWhereItHidesNoWords) {
+    const auto button = stage::make<stage::Box>(100, 100);
+    button->setName("button");
+    const auto words = stage::make<stage::TextField>();
+    words->setText("Equipment");
+    for (const auto& node : std::initializer_list<stage::NodePointer>{button, words})
+        ui.child("layer02").addChild(node);
+    button->setPosition(270, 400);
+    for (const bool areBelow : {true, false}) {
+        words->setPosition(300, areBelow ? 530 : 350);
+        ui.showPanelGuideCircle({"button"}, note("tapped"));
+        driver.step(500);
+        EXPECT_EQ(driver.node("PanelGuideCircle.hand").scaleY() < 0, areBelow);
     }
 }
 

@@ -105,6 +105,9 @@ TEST_F(UserTest, EnergyComesBackAlsoWhileTheGameSleeps) {
     passTime(600400);  // two more periods and 99 seconds of a third
     EXPECT_EQ(user.energy(), 54);
     EXPECT_EQ(user.energyRecTime, 151);
+
+    for (int frame = 0; frame < 10; ++frame) passTime(1100);  // a slow device loses no seconds
+    EXPECT_EQ(user.energyRecTime, 151 - 11);
 }
 
 TEST_F(UserTest, EveryKindOfRewardLandsWhereItBelongs) {
@@ -166,6 +169,17 @@ TEST_F(UserTest, ACardWithoutDesignDataIsLeftOut) {
     info->heroSlots = {"a", "b"};
     logIn(*info);
     EXPECT_THAT(user.heroSlots, ElementsAre(nullptr, user.readHero("b")));
+}
+
+TEST_F(UserTest, ALoginFreesFormerBodyguards) {
+    const auto info = player();
+    info->allheros = {hero("master", "wolf_03")};
+    info->allheros.front()->guards = {hero("guard", "wolf_03")};
+    logIn(*info);
+    EXPECT_TRUE(user.checkHeroIsGuard("guard"));
+    info->allheros = {hero("master", "wolf_03"), hero("guard", "wolf_03")};
+    logIn(*info);
+    EXPECT_EQ(user.readHeroOrGuard("guard"), user.readHero("guard"));
 }
 
 TEST_F(UserTest, CommandingPointsCountInEveryFormation) {

@@ -14,6 +14,7 @@ constexpr double numberScale = 0.86;
 // 1.3.
 constexpr double numberRoom = 168, criticalRoom = 200 / 1.3;
 constexpr double numberScatter = 30;
+constexpr double criticalHalf = 168;
 
 void addDigits(const char* id, const std::string& prefix, const std::vector<std::string>& signs) {
     std::vector<std::string> pictures;
@@ -57,9 +58,12 @@ void FightNumbers::show(const Number& number) {
     picture->setScale(field_.scale * std::min(numberScale, room / std::max(picture->width(), 1.0)));
     const auto finished = steps_.callback([this, isCounted = number.isCounted] { counted_ -= isCounted; });
     if (number.isCritical) {
-        rise(BattleArt::image("CriticalFlash", field_.scale), number.place, "critical_flash.xml");
-        rise(picture, number.place, "critical_num.xml", finished);
-        rise(BattleArt::image("CriticalBg", field_.scale), number.place, "critical_foreground.xml");
+        // It is wider than a card: in an outer column it slams in a little nearer to the middle.
+        const double half = criticalHalf * field_.scale;
+        const stage::Point place{std::clamp(number.place.x, half, field_.width - half), number.place.y};
+        rise(BattleArt::image("CriticalFlash", field_.scale), place, "critical_flash.xml");
+        rise(picture, place, "critical_num.xml", finished);
+        rise(BattleArt::image("CriticalBg", field_.scale), place, "critical_foreground.xml");
         field_.cardLayer->tremble();
     } else {
         const double chance = stage::World::current().get<stage::Random>().real();

@@ -2,6 +2,8 @@
 
 #include <deque>
 
+#include "stage/image.h"
+#include "stage/symbols.h"
 #include "stage/world.h"
 #include "talvek/battle/instance_data.h"
 #include "talvek/battle/scene/fight_outcome.h"
@@ -71,8 +73,13 @@ GpuFightPanel::GpuFightPanel(double width, double height)
     buttonLayer_->addChild(btnExit_);
 
     const auto screen = stage::make<stage::Box>(width, height);
-    for (const auto& layer : std::initializer_list<stage::NodePointer>{
-             screen, field_.background, field_.cardLayer, field_.uiLayer, buttonLayer_, field_.cutInLayer}) {
+    // The field's edges lie in the dark, so that cards and blows stand out.
+    const auto dusk = stage::World::current().get<stage::Symbols>().createPicture("field_dusk");
+    dusk->setWidth(width);
+    dusk->setHeight(height);
+    for (const auto& layer :
+         std::initializer_list<stage::NodePointer>{screen, field_.background, dusk, field_.cardLayer,
+                                                   field_.uiLayer, buttonLayer_, field_.cutInLayer}) {
         addChild(layer);
     }
     setMask(screen);

@@ -31,11 +31,15 @@ class LoginBonusItem : public ListRowOf<LoginBonusUiData> {
         day.setVisible(row.param == LoginBonusUiData::COMMON_REWARD);
         for (auto* text : {&kind, &day}) text->setColour(row.isCanReceive ? 0xFFCC00 : 0xFFFFFF);
 
-        child("clickItemTxt").setVisible(row.isCanReceive && !row.isReceive);
         child("receiveTxt").setVisible(row.isCanReceive && row.isReceive);
         auto& rewards = child<RewardSheet>("rewards");
         rewards.setRewards(row.bonusList);
-        rewards.centreIn(child("room"));
+        constexpr std::size_t few = 3;
+        const bool hasChest = row.bonusList.size() <= few;
+        rewards.centreIn(child(hasChest ? "roomBesideChest" : "room"));
+        child("chest").setVisible(hasChest);
+        const bool isWaiting = row.isCanReceive && !row.isReceive;
+        for (const char* part : {"clickItemTxt", "chest.light", "reached"}) child(part).setVisible(isWaiting);
         keepLit("rewards");
         setDisable(!row.isCanReceive);
     }

@@ -156,9 +156,7 @@ ArtOfWarBookCompose::ArtOfWarBookCompose(const BookFuseUiData& fuse) : DisplayBa
 
     const auto& books = child<BeforeAfter>("before_after");
     showFusedBook(books.before(), fuse.mainBook);
-    books.after()
-        .child<stage::TextField>("prompt.prompt_txt")
-        .setText(StringTable::inst().getStr(StringTable::UI_ARTOFWA_COMPOSE_RESULT_TXT));
+    books.after().setExpectation(StringTable::inst().getStr(StringTable::UI_ARTOFWA_COMPOSE_RESULT_TXT));
     if (fuse.newBook) showFusedBook(books.after(), *fuse.newBook);
     showPartner(fuse.partner);
     showCosts(fuse);

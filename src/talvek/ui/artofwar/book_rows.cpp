@@ -2,7 +2,6 @@
 
 #include "stage/text_field.h"
 #include "talvek/core/display/util/display_util.h"
-#include "talvek/core/res/res_manager.h"
 #include "talvek/game/constant.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/artofwar/panel_art_of_war.h"
@@ -14,6 +13,7 @@
 #include "talvek/ui/hero/card_util.h"
 #include "talvek/ui/hero/hero_summary.h"
 #include "talvek/ui/share/parchment.h"
+#include "talvek/ui/share/reward_strip.h"
 #include "talvek/ui/share/select_list_title.h"
 #include "talvek/ui/share/share_exp.h"
 
@@ -25,7 +25,7 @@ namespace {
 
 void showRowHead(stage::Node& row, const ArtOfWarUiData& book) {
     row.child<SharePropsCard>("head.card_mc").initByUiData(bookCardData(book));
-    DisplayUtil::replaceContent(row.child("head.item_name"), CardUtil::getTextBgColor(book.color));
+    CardUtil::showRowQuality(row.child("head"), book.color);
     row.child<TextField>("head.book_name").setText(book.name);
     row.child<TextField>("head.teamAddProp_name").setText(book.teamAddPropName);
 }
@@ -49,13 +49,12 @@ void showGoodOrBad(TextField& field, const std::string& text, bool isGood) {
 }
 
 stage::NodePointer offerPicture(const ArtOfWarLetterExchangeUiData& offer) {
-    for (const auto& [type, art] : {std::pair{Constant::CURRENCY_TYPE_CASH, "BonusCardCash"},
-                                    {Constant::CURRENCY_TYPE_MONEY, "BonusCardMoney"},
-                                    {Constant::CURRENCY_TYPE_ENERGY, "BonusCardEnergy"}}) {
+    for (const std::int32_t type :
+         {Constant::CURRENCY_TYPE_CASH, Constant::CURRENCY_TYPE_MONEY, Constant::CURRENCY_TYPE_ENERGY}) {
         if (offer.rewardType != type) continue;
-        const auto picture = ResManager::instance().getDispResByClassName(art);
-        picture->setPosition(4, 4);  // where a small card has its frame
-        return picture;
+        ShareCardData currency;
+        currency.type = type;
+        return makeRewardCard(currency);
     }
     return makeSmallCard(offer.cardUiData);
 }

@@ -62,5 +62,7 @@ struct StageColours {
 
 // A card without level and amount, as bosses and possible drops are shown.
 ShareCardData plainCard(ShareCardData card);
+// The boss of a stage's record in full; null for one without.
+stage::NodePointer largeBossCard(const Record& stage);
 
 }  // namespace talvek

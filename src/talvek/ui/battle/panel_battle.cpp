@@ -8,6 +8,7 @@
 #include "talvek/ui/battle/battle_drop_card_info.h"
 #include "talvek/ui/battle/battle_land.h"
 #include "talvek/ui/battle/battle_list_item.h"
+#include "talvek/ui/share/blank.h"
 #include "talvek/ui/share/hall_guest.h"
 #include "talvek/ui/share/ui_scroll_bar.h"
 #include "talvek/ui/symbol_classes.h"
@@ -97,7 +98,6 @@ void PanelBattle::showList(ChapterRows list, BattleSelectBar::Tab tab, const cha
     showsStages_ = false;
     child("mc.sweepAwayMc").setVisible(tab == BattleSelectBar::hero);
     clearPanel();
-    chapterId_.clear();
     showLand({});
     replaceList(std::move(list), rowsOf<BattleListItem>, rowEvent, chaptersPlace_);
     bar().showTabs(tab);
@@ -113,7 +113,6 @@ void PanelBattle::showListSub(std::optional<StageList> stages) {
         showsStages_ && stages->chapter_name == battleName_ && scrollPlace().rows == std::ssize(stages->list);
     showsStages_ = true;
     battleName_ = stages->chapter_name;
-    chapterId_ = stages->list.empty() ? std::string() : stages->list.front()->parentDataId;
     showLand(stages->list.empty() ? std::string() : stages->list.front()->place);
     replaceList(std::move(stages->list), rowsOf<BattleSubListItem>,
                 UiConstant::EVENT_PANEL_BATTEL_ENTER_FIGHT, isSameList ? scrollPlace() : ScrollPlace());
@@ -153,8 +152,31 @@ void PanelBattle::replaceList(ListRecords records, const RowClass& rows, const c
     pole.setVisible(showsStages_ && list_->totalItemLength() > 0);
     if (pole.visible()) pole.setHeight(std::min(list_->currentHeight() - CampaignRow::HEIGHT / 2, height));
 
-    showHallGuest(child("mc.guest"), chapterId_.empty() ? rowEvent : chapterId_,
-                  holder.y() + list_->currentHeight(), holder.y() + height);
+    const double rowsEnd = holder.y() + list_->currentHeight(), foot = holder.y() + height;
+    child("mc.foes").removeChildren();
+    child("mc.guest").removeChildren();
+    showsStages_ ? showFoes(rowsEnd, foot) : showHallGuest(child("mc.guest"), rowEvent, rowsEnd, foot);
+}
+
+// Those who wait on a short road stand there in full. Who taps one means his stage.
+void PanelBattle::showFoes(double rowsEnd, double foot) {
+    constexpr int few = 3;
+    if (list_->totalItemLength() > few) return;
+    std::vector<stage::NodePointer> cards;
+    for (int index = 0; index < list_->totalItemLength(); ++index) {
+        const auto card = largeBossCard(*list_->itemData()[index]);
+        if (!card) continue;
+        const auto finger = stage::make<Blank>();
+        finger->setSize(card->localBounds().width, card->localBounds().height);
+        finger->listen(stage::on::tap, {this, "foe", [this, index](stage::Event&) {
+                                            const auto& row = list_->itemList()[std::size_t(index)];
+                                            if (row && !row->disable())
+                                                invokeCallback(ListItemEvent(rowEvent_, row));
+                                        }});
+        card->addChild(finger);
+        cards.push_back(card);
+    }
+    showHallCards(child("mc.foes"), cards, rowsEnd, foot);
 }
 
 void PanelBattle::removeList() {

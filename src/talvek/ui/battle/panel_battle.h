@@ -59,6 +59,7 @@ class PanelBattle : public DisplayBase {
     void showList(ChapterRows list, BattleSelectBar::Tab tab, const char* rowEvent);
     void replaceList(ListRecords records, const RowClass& rows, const char* rowEvent, ScrollPlace place);
     void removeList();
+    void showFoes(double rowsEnd, double foot);
     void showLand(const std::string& place);  // an empty name shows the hall again
     ScrollPlace scrollPlace() const;
     void onRowClicked(ListItemEvent& event);
@@ -69,7 +70,6 @@ class PanelBattle : public DisplayBase {
     int currentTab_ = -1;
     bool showsStages_ = false;
     std::string battleName_;     // the name of the chapter whose stages were shown last
-    std::string chapterId_;      // while its stages are shown
     ScrollPlace chaptersPlace_;  // for the way back from a chapter
     double width_ = 640, height_ = 960;
 };

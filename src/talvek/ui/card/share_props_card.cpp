@@ -42,16 +42,16 @@ void SharePropsCard::initByUiData(const ShareCardData& data, Amount amount) {
     arrangeNumbers();
 }
 
-// The amount has the foot of the card to itself: beside one, the level moves to the top.
+// An amount of more than one figure has the foot of the card to itself: the level moves to the top.
 void SharePropsCard::arrangeNumbers() {
-    constexpr double widestAmount = 80, amountScale = 0.9, levelRise = 62;
+    constexpr double widestAmount = 80, amountScale = 0.9, levelRise = 62, oneFigure = 18;
     auto &number = child("num"), &ribbon = child("numBg"), &label = child("lv_icon"), &level = child("level");
     number.setScale(std::min(amountScale, widestAmount / std::max(number.localBounds().width, 1.0)),
                     amountScale);
     ribbon.setVisible(number.visible());
     ribbon.setWidth(number.width() + 6);
     ribbon.setX(number.x() + 2 - ribbon.width());
-    const double shift = number.visible() ? -levelRise : 0;
+    const double shift = number.visible() && number.width() > oneFigure ? -levelRise : 0;
     level.setY(level.y() - label.y() + shift);
     label.setY(shift);
 }

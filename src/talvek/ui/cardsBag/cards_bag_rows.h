@@ -16,7 +16,7 @@ class CardsBagHeroItem : public HeroRow {
 // take taps.
 class MaterialCardGroup : public ListItemOf<MaterialCardGroupData> {
   public:
-    static constexpr int HEIGHT = 243;
+    static constexpr int HEIGHT = 231;
 
     MaterialCardGroup() : ListItemOf("MaterialCardGroup") {}
     void initData(MaterialCardGroupData& group) override;

@@ -1,5 +1,7 @@
 #include "talvek/ui/clip/clip_page.h"
 
+#include <algorithm>
+
 #include "talvek/core/clip/loader_clip.h"
 #include "talvek/core/display/control/scroll_panel.h"
 #include "talvek/ui/share/hall_guest.h"
@@ -8,7 +10,8 @@
 namespace talvek {
 
 void showClipPage(stage::Node& holder, const std::string& file, int width, int height) {
-    const auto content = LoaderClip::loaderUrl(file, height);
+    constexpr int air = 8;  // a page as high as its sheet would get a scroll bar
+    const auto content = LoaderClip::loaderUrl(file, height - air);
     if (!content) return;
     auto page = stage::make<DisplayBase>();
     page->addChild(content);
@@ -18,10 +21,15 @@ void showClipPage(stage::Node& holder, const std::string& file, int width, int h
     constexpr double columnWidth = 640;
     const auto guests = stage::make<stage::Node>();
     guests->setX((width - columnWidth) / 2);
-    showHallGuest(*guests, file, page->height(), height);
+    showHallGuest(*guests, file, page->height(), height, GuestsAt::sheet);
     holder.addChild(guests);
-    holder.addChild(stage::make<ScrollPanel>(page, stage::make<UIScrollBar>(), width, height,
-                                             ScrollOptions{.amountPerPage = 1, .isShowPageNumber = false}));
+    // A page that is a little shorter than its sheet stands in the middle of it.
+    const double spare = guests->children().empty() ? std::max(height - page->height(), 0.0) : 0;
+    const auto scroll =
+        stage::make<ScrollPanel>(page, stage::make<UIScrollBar>(), width, height,
+                                 ScrollOptions{.amountPerPage = 1, .isShowPageNumber = false});
+    scroll->setY(int(spare / 2));
+    holder.addChild(scroll);
 }
 
 }  // namespace talvek

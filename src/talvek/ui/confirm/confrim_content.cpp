@@ -24,7 +24,7 @@ struct CardSize {
     int side, step, nameSize;
 };
 constexpr CardSize cardSize(int count) {
-    if (count <= 1) return {176, 420, 24};
+    if (count <= 1) return {200, 420, 26};
     if (count == 2) return {156, 240, 22};
     if (count == 3) return {140, 180, 20};
     return {cardSide, columnWidth / std::min(count, cardsInRow), count == 4 ? 20 : 18};
@@ -122,6 +122,11 @@ void ConfrimContent::showCards(const ConfirmUiData& uiData) {
     holder.removeChildren();
     const int count = int(cards.size());
     const auto [side, step, nameSize] = cardSize(count);
+    if (count == 1) {
+        const auto light = stage::World::current().get<stage::Symbols>().create("DialogCardLight");
+        light->setPosition(columnWidth / 2.0, side / 2.0);
+        holder.addChild(light);
+    }
     for (int first = 0; first < count; first += cardsInRow) {
         const int inRow = std::min(count - first, cardsInRow);
         const int y = first == 0 ? 0 : int(holder.height()) + gap;

@@ -13,7 +13,7 @@ namespace {
 
 constexpr double freeAbove = 60, freeBelow = 24;  // around the board; the title reaches beyond it
 constexpr double aboveContent = 64, belowContent = 30, buttonsHeight = 112, belowButtons = 34;
-constexpr double lowestContent = 84, treasureHeight = 150;
+constexpr double lowestContent = 84, treasureHeight = 150, leastTreasure = 60;
 constexpr double titleMiddle = 5, titleMargin = 60, shortestTitle = 340, longestTitle = 600;
 
 }  // namespace
@@ -36,13 +36,15 @@ double DialogBoard::fitAround(double contentHeight, double screenWidth, double s
     const double height =
         std::min(aboveContent + shownContent + belowContent + buttonsHeight + belowButtons, highest);
     const bool isFestive = mood == Mood::festive;
-    const bool hasTreasure = isFestive && height + treasureHeight <= highest;
-    child("treasure").setVisible(hasTreasure);
-    child("glory").setVisible(isFestive);
+    const double above = isFestive ? std::min(highest - height, treasureHeight) : 0;
+    const bool hasTreasure = above >= leastTreasure;
+    // A high board leaves room for a smaller one.
+    child("treasure").setScale((freeAbove + above) / (freeAbove + treasureHeight));
+    for (const char* part : {"treasure", "glory"}) child(part).setVisible(hasTreasure);
     auto& frame = child("frame");
     frame.setHeight(height);
-    const double above = hasTreasure ? treasureHeight : 0;
-    setPosition(int((screenWidth - frame.width()) / 2), int(freeAbove + (highest - height + above) / 2));
+    const double shift = hasTreasure ? above : 0;
+    setPosition(int((screenWidth - frame.width()) / 2), int(freeAbove + (highest - height + shift) / 2));
     return int(y() + aboveContent + (shownContent - contentHeight) / 2);
 }
 

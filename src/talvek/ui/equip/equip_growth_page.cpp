@@ -7,6 +7,7 @@
 #include "stage/text_field.h"
 #include "talvek/core/display/util/display_util.h"
 #include "talvek/core/res/res_manager.h"
+#include "talvek/core/util/bounded.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/equip/equip_event.h"
 #include "talvek/ui/equip/equip_looks.h"
@@ -66,10 +67,6 @@ CardColumn::Card equipColumn(const EquipUiData& equip, stage::Colour colour) {
             .detailInfo = equip.detailInfo};
 }
 
-double shareOfBar(std::int64_t exp, std::int64_t maximum) {
-    return exp <= 0 ? 0 : exp >= maximum ? 1 : double(exp) / double(maximum);
-}
-
 }  // namespace
 
 EquipGrowthPage::EquipGrowthPage(const Variant& variant) : DisplayBase("EquipGrowthPage"), variant_(variant) {
@@ -88,7 +85,6 @@ EquipGrowthPage::EquipGrowthPage(const Variant& variant) : DisplayBase("EquipGro
     child<stage::TextField>("boxes.max_txt").setText(texts.getStr(variant.maximumText));
     child<ShareExp>("boxes.select_material.exp_line").setExpWidth(342);
     child<ShareYellowGrid9>("boxes.open_box.scroll_slot").setType(ShareYellowGrid9::PROPS_SLOT);
-    cards().after().child("card.card_slot.slot_bg").setVisible(false);  // the outline of a hero
     for (auto* column : {&cards().before(), &cards().after()})
         column->child("card").listen(stage::on::tap, column, &CardColumn::showProperties);
     slots().setType(ShareYellowGrid9::PROPS_SLOT);
@@ -151,7 +147,6 @@ void EquipGrowthPage::showBox(Box box) {
     child("boxes.open_box").setVisible(box == Box::opening);
     child("boxes.select_material").setVisible(box == Box::feeding);
     child("boxes.max_txt").setVisible(box == Box::maximum);
-    cards().showAlone(box == Box::maximum);
 }
 
 void EquipGrowthPage::takeSelection(Picked<EquipUiData> picked) {
@@ -176,8 +171,8 @@ void EquipGrowthPage::enableButtons() {
 void EquipGrowthPage::showExp() {
     const std::int64_t planned = curExp_ + selection_.sum(&EquipUiData::upgradeExp);
     auto& bar = child<ShareExp>("boxes.select_material.exp_line");
-    bar.setCurExp(maxExp_ > 0 ? shareOfBar(curExp_, maxExp_) : 0);
-    bar.setLvupExp(shareOfBar(planned, maxExp_));
+    bar.setCurExp(shareOf(curExp_, maxExp_));
+    bar.setLvupExp(shareOf(planned, maxExp_));
     child<stage::TextField>("boxes.select_material.exp_num")
         .setText(std::to_string(planned) + "/" + std::to_string(maxExp_));
 }

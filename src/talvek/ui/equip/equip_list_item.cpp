@@ -24,7 +24,7 @@ std::string plusLevel(std::int32_t level) {
 void showRowHead(stage::Node& head, const std::string& name, const ShareCardData& card, Held held) {
     const auto* look = EquipLook::of(card.profession);
     DisplayUtil::replaceContent(head.child("card_mc"), makeSmallCard(card, held));
-    DisplayUtil::replaceContent(head.child("item_name"), CardUtil::getTextBgColor(card.color));
+    CardUtil::showRowQuality(head, card.color);
     DisplayUtil::replaceContent(
         head.child("equip_slot_icon"),
         look ? ResManager::instance().getDispResByClassName(look->listIcon) : nullptr);
@@ -53,11 +53,26 @@ void EquipListItem::initData(EquipUiData& equip) {
     setFrozen(equip.isMe);
     child("progress").setTint(stage::Colour());  // what the worn piece could become can be read, too
     showEquipSummary(child("summary"), equip);
-    showChangeMark(child("change"), equip.changeEquipProperty);
+    showChange(equip);
     showProgress(equip);
     showSlotLabel(child("slot_label"), equip.equipInSlot);
     child<TextField>("wearer").setText(equip.equipInSlotHeroName);
+    // Where nobody wears it, the row ends with the sign of its kind.
+    const auto* look = equip.equipInSlot < 0 ? EquipLook::of(equip.equipType) : nullptr;
+    DisplayUtil::replaceContent(child("emblem"),
+                                look ? ResManager::instance().getDispResByClassName(look->emblem) : nullptr);
     child<BattleArrayItemSlots>("slots").setBattleArray(equip.battleArray);
+}
+
+// Helmets are compared by another value than the one that the row shows, so it says which.
+void EquipListItem::showChange(const EquipUiData& equip) {
+    constexpr int helmet = 1;
+    constexpr double air = 8;
+    auto& mark = child("change");
+    showChangeMark(mark, equip.changeEquipProperty);
+    const auto& number = mark.child<TextField>("number");
+    child("changed").setVisible(mark.visible() && equip.equipType == helmet);
+    child("changed").setX(mark.x() + number.x() + number.textWidth() + air);
 }
 
 void EquipListItem::showProgress(const EquipUiData& equip) {

@@ -16,6 +16,7 @@ class EquipListItem : public ListRowOf<EquipUiData> {
     void initData(EquipUiData& equip) override;
 
   private:
+    void showChange(const EquipUiData& equip);
     void showProgress(const EquipUiData& equip);
 };
 

@@ -5,9 +5,7 @@
 
 #include "stage/image.h"
 #include "stage/text_field.h"
-#include "talvek/core/display/animation/xml_animation.h"
 #include "talvek/core/display/util/share_number.h"
-#include "talvek/core/res/res_manager.h"
 #include "talvek/game/constant.h"
 #include "talvek/sound/sound_manager.h"
 #include "talvek/text/string_table.h"
@@ -26,7 +24,6 @@ namespace {
 
 using Limits = FightResultData::Limits;
 
-constexpr const char* cardEntrance = "art_assets/action/ui/fight_result_getcard.xml";
 constexpr std::pair<const char*, std::int32_t Limits::*> limitRows[] = {{"energy", &Limits::energy},
                                                                         {"commanding", &Limits::commanding},
                                                                         {"cards", &Limits::cards},
@@ -101,7 +98,10 @@ void PanelFightResult::initData(const FightResultData& result) {
     number("have_loyalty.loyalty")->setNumber(result.loyaltyCurr);
     number("have_exp.level")->setNumber(result.levleCurr);
     part<ShareExp>("dataMc.have_exp.exp").setCurExp(std::max(result.expCurr, 0.0));
-    part<stage::TextField>("heading.title_name").setText(result.battleName);
+    constexpr double titleFoot = 38;  // a long name takes two lines, clear of the hero's spear
+    auto& title = part<stage::TextField>("heading.title_name");
+    title.setText(result.battleName);
+    title.setY(titleFoot - title.textHeight());
     child("ground").setGrey(!result.isWin);
     part("triumph").setVisible(result.isWin);
     part("heading.FightResultWin").setVisible(result.isWin);
@@ -165,7 +165,12 @@ void PanelFightResult::arrange() {
                             ? part("pageEnd").y()
                             : levelUp.y() + (result_.lvupLevel > 0 ? levelUp.height() : 0);
     const auto& hint = child("click_screen_ani");
-    child("content").setPosition(hint.x(), int((hint.y() - used) / 2));
+    const double spare = hint.y() - used;
+    // Where there is room for it, the treasure stands on the floor below.
+    constexpr double hoardHeight = 190, leastAir = 70;
+    const bool hasHoard = result_.isWin && part("dataMc").visible() && spare >= hoardHeight + 2 * leastAir;
+    child("hoard").setVisible(hasHoard);
+    child("content").setPosition(hint.x(), int((spare - (hasHoard ? hoardHeight : 0)) / 2));
 }
 
 void PanelFightResult::present(Presentation presentation) {
@@ -213,10 +218,7 @@ void PanelFightResult::onGainsShown() {
 
 void PanelFightResult::enterCard(std::size_t index) {
     const auto cells = part("get_card_mc").children();
-    std::make_shared<XmlAnimation>(ResManager::instance().getXMLRes(cardEntrance),
-                                   cells[index]->children().front(),
-                                   XmlAnimationSettings{.autoRemove = false, .name = {}, .isSilent = true})
-        ->start();
+    playWonCard(cells[index]->children().front());
     if (index + 1 == cells.size()) return startCounts();
     auto& timer = GlobalTimer::instance();
     nextCard_ =

@@ -29,7 +29,7 @@ void FragmentCard::initByFragmentUiData(const FragmentUiData& fragment) {
 void FragmentItem::initData(FragmentUiData& fragment) {
     setDisable(!fragment.canUse);
     child<TextField>("fragmentName").setText(fragment.name);
-    DisplayUtil::replaceContent(child("item_name"), CardUtil::getTextBgColor(fragment.color));
+    CardUtil::showRowQuality(*this, fragment.color);
     const auto card = stage::make<FragmentCard>();
     card->initByFragmentUiData(fragment);
     DisplayUtil::replaceContent(child("card_small"), card);

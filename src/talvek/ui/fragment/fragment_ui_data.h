@@ -4,7 +4,7 @@
 #include <cstdint>
 #include <string>
 
-#include "talvek/core/record.h"
+#include "talvek/shareCard/share_card_data.h"
 
 namespace talvek {
 
@@ -21,6 +21,7 @@ struct FragmentUiData : Record {
     std::int32_t profession = -1;  // of the hero; for a scroll the kind of equipment
     std::string icon;
     bool canUse = false;
+    ShareCardData product;  // the card that they make
 
     std::int32_t usableCommonAmount() const { return std::min(userCommonAmount, commonCanUseAmount); }
     void checkValid() { canUse = requireAmount <= std::int64_t(userAmount) + usableCommonAmount(); }

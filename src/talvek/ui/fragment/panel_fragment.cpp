@@ -2,6 +2,7 @@
 
 #include "stage/text_field.h"
 #include "talvek/text/string_table.h"
+#include "talvek/ui/card/share_card_large.h"
 #include "talvek/ui/fragment/fragment_item.h"
 #include "talvek/ui/share/list_page.h"
 #include "talvek/ui/symbol_classes.h"
@@ -9,6 +10,20 @@
 namespace talvek {
 
 TALVEK_SYMBOL(PanelFragment)
+
+namespace {
+
+stage::NodePointer productCard(const Record& record) {
+    const auto& fragment = dynamic_cast<const FragmentUiData&>(record);
+    auto product = fragment.product;
+    product.color = fragment.color;
+    product.level = 0;
+    const auto card = stage::make<ShareCardLarge>();
+    card->initByUiData(product);
+    return card;
+}
+
+}  // namespace
 
 CommonFragmentStrip::CommonFragmentStrip() : DisplayBase("CommonFragmentStrip") {
     raiseOnTap("toggle", PanelFragment::FRAGMENT_FIRST_COMMON_BTN_CHANGE);
@@ -50,6 +65,7 @@ void PanelFragment::showFragmentList(std::vector<FragmentUiData> data, Tab tab) 
         .onBack = {this, &PanelFragment::onBack},
         .onChoose = {this, &PanelFragment::onRow},
         .header = subTitle_,
+        .largeCard = &productCard,
     });
 }
 

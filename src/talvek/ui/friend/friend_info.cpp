@@ -76,6 +76,7 @@ void FriendInfo::arrange(bool isKnown) {
     }
     part("sheet").setHeight(isKnown ? 190 : 130);
     part("well").setVisible(isKnown);
+    part("awayLight").setVisible(!isKnown);
 }
 
 void FriendInfo::showAddButton() {

@@ -47,6 +47,7 @@ void ScanQR::setSize(double width, double height) {
     window_ = {frame.x() + AREA_OFFSET, frame.y() + AREA_OFFSET, frame.width() - 2 * AREA_OFFSET,
                frame.height() - 2 * AREA_OFFSET};
     child("scan_line").setPosition(window_.x, window_.y);
+    child("dropHint").setPosition(window_.x + window_.width / 2, window_.y + window_.height / 2);
 
     const double right = window_.x + window_.width, bottom = window_.y + window_.height;
     const stage::Rect shades[] = {{0, displayTop, width, window_.y - displayTop},

@@ -16,8 +16,10 @@ namespace {
 constexpr double ringRoom = 75;  // the ring's radius, so that it runs below the words of the bottom bar
 constexpr stage::Point ringCentre{258, 256}, frameCorner{8, 228}, frameSize{624, 148};
 constexpr double frameRim = 10;
-// The room that the hand needs to the right of and below its tip.
-constexpr double handRoom = 130;
+// A large hand would hide the buttons beside the one that it points at.
+constexpr double handScale = 0.8;
+// The room that it needs beside and below its tip.
+constexpr double handRoom = 100;
 // From a spot's middle to the tip, at most.
 constexpr double mostHandReach = 80;
 
@@ -31,12 +33,26 @@ void forEachNamed(const stage::Node& root, std::string_view name,
     }
 }
 
+// How much of the words that can be read inside a node would lie under the rectangle, in the units of
+// `screen`.
+double wordsUnder(const stage::Rect& area, const stage::Node& node, const stage::Node& screen) {
+    if (!node.visible() || node.alpha() == 0) return 0;
+    double hidden = 0;
+    if (!node.shownText().empty()) {
+        const stage::Rect words = node.boundsIn(screen).cutBy(area);
+        hidden += words.width * words.height;
+    }
+    for (const auto& child : node.children()) hidden += wordsUnder(area, *child, screen);
+    return hidden;
+}
+
 }  // namespace
 
 void PanelGuide::setTarget(std::string path, stage::Point screen) {
     screen_ = screen;
     targetPath_ = std::move(path);
     target_.reset();
+    hand_.place = {};
     fitTo(frameSize);
 }
 
@@ -79,16 +95,35 @@ stage::Rect PanelGuide::fixedPlace() const {
     return {x() + frameCorner.x, y() + frameCorner.y, frameSize.x, frameSize.y};
 }
 
-// The hand points from below, or from above where the screen ends: on the place itself it would hide the word
-// that the counsellor has just named.
 void PanelGuide::layHand(const stage::Rect& place) {
+    if (hand_.place != place) hand_ = handFor(place);
+    forEachNamed(*this, "hand", [this](stage::Node& hand) {
+        hand.setPosition(hand_.tip.x - x(), hand_.tip.y - y());
+        hand.setScale(handScale * hand_.right, handScale * hand_.down);
+    });
+}
+
+// It points from below, from above or from a side, wherever it hides the fewest words on the screen.
+PanelGuide::Hand PanelGuide::handFor(const stage::Rect& place) const {
     const bool isFrame = shape_ == GuideShape::rectangle;
-    const double tipX = place.x + place.width * (isFrame ? 0.7 : 0.5);
-    const double middleY = place.y + place.height / 2, reach = std::min(place.height / 2, mostHandReach);
-    const bool fitsRight = tipX + handRoom <= screen_.x, fitsBelow = middleY + reach + handRoom <= screen_.y;
-    forEachNamed(*this, "hand", [&](stage::Node& hand) {
-        hand.setPosition(tipX - x(), middleY + (fitsBelow ? reach : -reach) - y());
-        hand.setScale(fitsRight ? 1 : -1, fitsBelow ? 1 : -1);
+    const double middleX = place.x + place.width * (isFrame ? 0.7 : 0.5),
+                 middleY = place.y + place.height / 2;
+    const double reachX = std::min(place.width / 2, mostHandReach);
+    const double reachY = std::min(place.height / 2, mostHandReach);
+    std::vector<Hand> hands;
+    for (const double down : {1, -1}) {
+        for (const double right : {1, -1})
+            hands.push_back({place, {middleX, middleY + down * reachY}, right, down});
+    }
+    for (const double right : {1, -1}) {
+        if (!isFrame) hands.push_back({place, {middleX + right * reachX, middleY}, right, 1});
+    }
+    return *std::ranges::min_element(hands, {}, [this](const Hand& hand) {
+        const stage::Rect area{hand.tip.x - (hand.right < 0 ? handRoom : 0),
+                               hand.tip.y - (hand.down < 0 ? handRoom : 0), handRoom, handRoom};
+        const stage::Rect seen = area.cutBy({0, 0, screen_.x, screen_.y});
+        // What lies beyond the screen's edge costs more than any words.
+        return wordsUnder(area, topmost(), *parent()) + 10 * (handRoom * handRoom - seen.width * seen.height);
     });
 }
 
@@ -155,6 +190,12 @@ void PanelGuideCircle::onShown() {
     play("click_ani");
 }
 
+void PanelGuideCircle::pointAgain() {
+    if (!child("mouse").visible() || child("hide_ani").visible()) return;
+    conceal("click_ani");
+    play("show_ani");
+}
+
 void PanelGuideCircle::hideAni() {
     conceal("show_ani");
     conceal("click_ani");
@@ -180,6 +221,10 @@ void PanelGuideRectangle::show() {
     conceal("hide_ani");
     conceal("show_ani");
     play("show_ani");
+}
+
+void PanelGuideRectangle::pointAgain() {
+    if (!child("hide_ani").visible()) play("show_ani");
 }
 
 void PanelGuideRectangle::hideAni() {

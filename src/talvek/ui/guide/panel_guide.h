@@ -21,6 +21,7 @@ class PanelGuide : public DisplayBase {
     bool isOnTarget() const { return !target_.expired(); }
     void registerStopCallback(Callback callback) { stopCallback_ = std::move(callback); }
     void registerUIMainStopCallback(Callback callback) { uiMainStopCallback_ = std::move(callback); }
+    virtual void pointAgain() {}  // the player has tapped elsewhere
     // For the one that can be either.
     virtual void setGuideType(GuideShape shape) { shape_ = shape; }
 
@@ -41,15 +42,23 @@ class PanelGuide : public DisplayBase {
     void finish(Tapped tapped);
 
   private:
+    struct Hand {
+        stage::Rect place;  // that it points at
+        stage::Point tip;
+        double right = 1, down = 1;  // -1 where it reaches to the left or up
+    };
+
     void follow();
     void fitTo(stage::Point size);
     stage::Rect fixedPlace() const;  // while no target can be seen
     void layHand(const stage::Rect& place);
+    Hand handFor(const stage::Rect& place) const;
 
     GuideShape shape_;
     std::string targetPath_;
     stage::Point screen_;
     std::weak_ptr<stage::Node> target_;
+    Hand hand_;
     GlobalTimer::Id following_ = 0;
     Callback stopCallback_, uiMainStopCallback_;
 };
@@ -60,6 +69,7 @@ class PanelGuideCircle : public PanelGuide {
     PanelGuideCircle();
     void show() override;
     void hide() override;
+    void pointAgain() override;
     void hideAni();
 
   private:
@@ -71,6 +81,7 @@ class PanelGuideRectangle : public PanelGuide {
   public:
     PanelGuideRectangle();
     void show() override;
+    void pointAgain() override;
     void hideAni();
 };
 

@@ -50,6 +50,7 @@ void CardHandBookDetail::showCardInfo(const HeroUiData& hero, const std::string&
     showNote(child("contentSp.info.cardIntro"), cardDescription);
     showNote(child("contentSp.info.intro"), outputDescription);
     skills_->setSkillInfo(&hero);
+    skills_->setY((child("contentSp").height() - skills_->panelHeight()) / 2);
     combinedSkills_ = hero.combinedSkillList;
     setCombinedOpen(false);
     onChangeBtnSelected(PANEL_HANDBOOK_DETAIL_CARD_INFO);

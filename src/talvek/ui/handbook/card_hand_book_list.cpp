@@ -43,19 +43,25 @@ class CardHandBookItem : public ListItemOf<CardHandBookData> {
   public:
     CardHandBookItem() : ListItemOf("CardHandBookItem") {}
 
-    // On a taller screen the cards grow until they fill the width.
+    // On a taller screen the cards grow until they fill the width, and then they stand further apart. The
+    // sheet is as high as they need.
     void setSize(double width, double height) override {
         height -= SingleSelectListPanel::TOP_MENU_HEIGHT;
         DisplayBase::setSize(width, height);
         const double room = height - pageDotsHeight;
         const double scale = std::min(room / (side * cellHeight), width / (side * cellWidth + margin));
+        constexpr double widestGap = 26, sheetEdge = 52;
+        const double spare = room - side * cellHeight * scale;
+        const double gap = std::clamp((spare - sheetEdge) / (side + 1), 0.0, widestGap);
+        rowPitch_ = cellHeight + gap / scale;
+        const double gridHeight = side * cellHeight * scale + (side - 1) * gap;
         auto& sheet = child("page");
-        sheet.setHeight(room);
-        sheet.setX((width - sheet.width()) / 2);
+        sheet.setHeight(std::min(room, gridHeight + 2 * sheetEdge));
+        sheet.setPosition((width - sheet.width()) / 2, (room - sheet.height()) / 2);
         auto& grid = child("grid");
         grid.setScale(scale);
         grid.setX((width - side * cellWidth * scale) / 2);
-        grid.setY((room - side * cellHeight * scale) / 2);
+        grid.setY((room - gridHeight) / 2);
     }
 
     void initData(CardHandBookData& page) override {
@@ -66,20 +72,21 @@ class CardHandBookItem : public ListItemOf<CardHandBookData> {
         // The places that are left over show that this is an album.
         for (int index = int(page.list.size()); index < side * side; ++index) {
             const auto place = stage::World::current().get<stage::Symbols>().create("CardHandBookPlace");
-            place->setPosition(index % side * cellWidth, index / side * cellHeight);
+            place->setPosition(index % side * cellWidth, index / side * rowPitch_);
             child("grid").addChild(place);
         }
     }
 
   private:
     static constexpr int side = 4, cellWidth = 132, cellHeight = 160, margin = 24, pageDotsHeight = 40;
+    double rowPitch_ = cellHeight;
 
     void addCell(int index, ShareCardData view) {
         auto& symbols = stage::World::current().get<stage::Symbols>();
         const auto cell = symbols.create("CardHandBookCell");
         cell->setName("card_" + std::to_string(index));
         cell->setX(index % side * cellWidth);
-        cell->setY(index / side * cellHeight);
+        cell->setY(index / side * rowPitch_);
         if (view.color >= 1 && view.color <= 6)
             cell->child("bg").addChild(symbols.createPicture("handbook_bg_0" + std::to_string(view.color)));
         view.isUnloadRes = true;

@@ -4,6 +4,7 @@
 #include <array>
 #include <string>
 
+#include "talvek/core/display/util/display_util.h"
 #include "talvek/core/res/res_manager.h"
 #include "talvek/core/util/bounded.h"
 #include "talvek/core/util/utility.h"
@@ -103,6 +104,12 @@ CardUtil::ImagePointer CardUtil::getTextBgColor(int32_t color) {
 
 uint32_t CardUtil::getQualityColor(int32_t color) {
     return isQuality(color) ? qualityColors[size_t(color) - 1] : 0;
+}
+
+void CardUtil::showRowQuality(stage::Node& row, int32_t color) {
+    DisplayUtil::replaceContent(row.child("item_name"), getTextBgColor(color));
+    row.child("sheen").setVisible(isQuality(color));
+    row.child("sheen").setTint(getQualityColor(color));
 }
 
 }  // namespace talvek

@@ -35,6 +35,8 @@ struct CardUtil {
     // By the quality, 1 white to 6 red. The colour of any other is black.
     static ImagePointer getTextBgColor(int32_t color);
     static uint32_t getQualityColor(int32_t color);
+    // On a row of a list: the band "item_name" behind the name, and the "sheen" over the whole row.
+    static void showRowQuality(stage::Node& row, int32_t color);
 };
 
 }  // namespace talvek

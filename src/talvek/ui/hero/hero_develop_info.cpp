@@ -78,17 +78,37 @@ FeedSlots& HeroDevelopInfo::slots() const {
     return child<FeedSlots>("materials.slots");
 }
 
+void HeroDevelopInfo::setSize(double width, double height) {
+    cards().extend(0);
+    DisplayBase::setSize(width, height);
+    fitCards();
+}
+
+// Until a hero is chosen no material is needed, and his place has that room, too.
+void HeroDevelopInfo::fitCards() {
+    auto& materials = child("materials");
+    materials.setVisible(!isEmpty_);
+    cards().extend(0);
+    const double end = cards().y() + cards().child("panel").height();
+    if (isEmpty_) cards().extend(materials.y() + materials.child("panel").height() - end);
+}
+
 void HeroDevelopInfo::setBtnEnabled(bool enabled) {
     child<stage::Button>("confirm_btn").setEnabled(enabled);
 }
 
 void HeroDevelopInfo::showStep(const DevelopInfoUiData& data, DevelopView view) {
     view_ = view;
+    earlier_ = showsSuccess() ? cards().before().picture() : nullptr;
+    cards().stopChange();
+    isEmpty_ = !data.heroBefore && !data.heroAfter;
+    fitCards();
     setBtnEnabled(data.pass);
     showHero(cards().before(), data, Side::before);
     showHero(cards().after(), data, Side::after);
     child<MoneyConsume>("need_money").setMoney(data.moneyCurr, data.moneyNeed);
     showsSuccess() ? playSuccess() : showMaterials(data.materials);
+    earlier_ = nullptr;
 }
 
 void HeroDevelopInfo::showHero(CardColumn& column, const DevelopInfoUiData& data, Side side) {
@@ -122,9 +142,12 @@ void HeroDevelopInfo::showMaterials(const std::vector<ShareCardData>& materials)
 }
 
 void HeroDevelopInfo::playSuccess() {
-    glowAfterBeats(0, cards().before());
+    cards().beginChange(earlier_);
+    const int lastBeat = slots().amount() + beatsBeforeLastGlow;
+    glowAfterBeats(0, cards().after());
     slots().feed(cards().after().child("card.card_slot"));
-    glowAfterBeats(slots().amount() + beatsBeforeLastGlow, cards().after());
+    slots().afterBeats(lastBeat, {&cards(), &BeforeAfter::showChanged});
+    glowAfterBeats(lastBeat, cards().after(), {&cards(), &BeforeAfter::endChange});
 }
 
 void HeroDevelopInfo::glowAfterBeats(int beats, CardColumn& column, stage::Callback<void()> ended) {

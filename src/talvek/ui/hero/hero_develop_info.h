@@ -11,6 +11,7 @@ class FeedSlots;
 // button that takes the step. Its three kinds differ in the values that they compare.
 class HeroDevelopInfo : public DisplayBase {
   public:
+    void setSize(double width, double height) override;
     void setBtnEnabled(bool enabled);
 
   protected:
@@ -43,7 +44,11 @@ class HeroDevelopInfo : public DisplayBase {
     void showMaterials(const std::vector<ShareCardData>& materials);
 
     const char* materialEvent_;
+    void fitCards();
+
     DevelopView view_ = DevelopView::preview;
+    bool isEmpty_ = true;
+    stage::NodePointer earlier_;  // the card as it was before the success
 };
 
 class HeroQualityUpInfo : public HeroDevelopInfo {

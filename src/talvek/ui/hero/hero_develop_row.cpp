@@ -39,17 +39,22 @@ void HeroDevelopRow::initData(HeroDevelopUiData& hero) {
     child("lv").setVisible(hero.dataType == HeroDevelopUiData::TYPE_QUALITY_UP || !hero.highStrengthenIsOpen);
     auto& level = child<stage::TextField>("lv.lv_num");
     level.setText(std::to_string(hero.lvCurr) + "/" + std::to_string(hero.lvRequirement));
-    level.setColour(hero.lvCurr >= hero.lvRequirement ? 0x00FF00 : 0xFF0000);
+    const bool isReached = hero.lvCurr >= hero.lvRequirement;
+    level.setColour(isReached ? 0x00FF00 : 0xFF0000);
+    // The second number isn't the highest level, as it is elsewhere, but the one that is needed.
+    child("lv.reached").setVisible(isReached);
+    child("lv.tooLow").setVisible(!isReached);
 
     const StatusBadge badge = statusBadge(hero);
     auto& status = child<stage::TextField>("status_txt");
     status.setText(StringTable::inst().getStr(badge.textKey));
     status.setColour(badge.isLacking ? 0xFFF3D6 : 0xFFCC00);
-    // Materials can be found today, so such a row is only dimmed.
-    const bool lacksMaterial = hero.status == HeroDevelopUiData::MATERIAL_NOT_ENOUGH;
-    setFrozen(badge.isLacking && !lacksMaterial);
-    if (badge.isLacking && !lacksMaterial) return;
-    for (const auto& part : children()) part->setTint(lacksMaterial ? 0xC0C0C0 : 0xFFFFFF);
+    // Whoever can take the step stands on gold. The others wait in the shade, but their faces keep their
+    // colours.
+    constexpr stage::Colour shade{0xA8A8A8}, dusk{0xDADADA};
+    child("ready").setVisible(!badge.isLacking);
+    for (const auto& part : children())
+        part->setTint(!badge.isLacking ? stage::Colour() : part->name() == "summary" ? dusk : shade);
 }
 
 HeroBodyguardListItem::HeroBodyguardListItem() {

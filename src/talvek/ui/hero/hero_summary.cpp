@@ -47,7 +47,7 @@ void HeroSummary::initData(const HeroUiData& hero) {
     DisplayUtil::replaceContent(child("strengthenRound"),
                                 CardUtil::getStrengthenSmallRound(hero.strengthenLv));
     DisplayUtil::replaceContent(child("profession"), CardUtil::getProfessionSmallPic(hero.profession));
-    DisplayUtil::replaceContent(child("item_name"), CardUtil::getTextBgColor(hero.color));
+    CardUtil::showRowQuality(*this, hero.color);
     child<BattleArrayItemSlots>("slots").setBattleArray(hero.battleArray);
 
     const int guards = guardsInPlace(hero);

@@ -1,5 +1,8 @@
 #include "talvek/ui/info/combined_skill_item.h"
 
+#include <algorithm>
+#include <set>
+
 #include "stage/image.h"
 #include "stage/symbols.h"
 #include "stage/text_field.h"
@@ -8,6 +11,7 @@
 #include "talvek/core/display/control/scroll_panel.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/text/string_table.h"
+#include "talvek/ui/card/share_card_large.h"
 #include "talvek/ui/card/share_simple_card_small.h"
 #include "talvek/ui/share/hall_guest.h"
 #include "talvek/ui/share/share_yellow_grid9.h"
@@ -17,6 +21,29 @@
 namespace talvek {
 
 TALVEK_SYMBOL(HeroCombinedSkill)
+
+namespace {
+
+// All who take part, once each.
+std::vector<stage::NodePointer> largeCardsOf(const std::vector<CombinedSkillUiData>& skills) {
+    constexpr std::size_t most = 6;
+    std::vector<stage::NodePointer> cards;
+    std::set<std::string> shown;
+    const auto add = [&](ShareCardData hero) {
+        if (cards.size() == most || !shown.insert(hero.smallResID).second) return;
+        hero.level = 0;
+        const auto card = stage::make<ShareCardLarge>();
+        card->initByUiData(hero);
+        cards.push_back(card);
+    };
+    for (const auto& skill : skills) {
+        add(skill.combinedMainCard);
+        std::ranges::for_each(skill.combinedCardList, add);
+    }
+    return cards;
+}
+
+}  // namespace
 
 stage::NodePointer makePictureCard(const ShareCardData& card) {
     auto small = stage::World::current().get<stage::Symbols>().create("PictureCard");
@@ -71,8 +98,9 @@ void HeroCombinedSkill::setSkills(std::vector<CombinedSkillUiData> skills, doubl
     const int height = int(screenHeight - y());
     child("list").removeChildren();
     child("txtEmpty").setVisible(skills.empty());
-    showHallGuest(child("guest"), skills.empty() ? "" : skills.front().name,
-                  rowHeight * double(skills.size()), height);
+    const double rowsEnd = rowHeight * double(skills.size());
+    showHallGuest(child("guest"), "", rowsEnd, height);
+    showHallCards(child("guest"), largeCardsOf(skills), rowsEnd, height);
     if (skills.empty()) return;
 
     const auto list = stage::make<ListPanel>(std::move(skills), rowsOf<CombinedSkillItem>, this, rowHeight);

@@ -1,5 +1,7 @@
 #include "talvek/ui/info/hero_bodyguard.h"
 
+#include <algorithm>
+
 #include "stage/text_field.h"
 #include "talvek/core/display/util/display_util.h"
 #include "talvek/core/util/look_up.h"
@@ -14,6 +16,7 @@
 #include "talvek/ui/info/panel_hero_detail.h"
 #include "talvek/ui/share/share_yellow_grid9.h"
 #include "talvek/ui/symbol_classes.h"
+#include "talvek/ui/ui_main.h"
 
 namespace talvek {
 
@@ -66,6 +69,16 @@ void BodyguardHeroInfo::initData(std::shared_ptr<HeroUiData> master, std::int32_
     child("guard").setVisible(place_ != nullptr);
     if (place_) showGuard(use == GuardPlaces::usable);
     showEquipment(use == GuardPlaces::usable);
+}
+
+void BodyguardHeroInfo::setHeight(double height) {
+    constexpr double designHeight = 107, gap = 4, width = 564, largest = 1.25;
+    const double scale = std::min(height / designHeight, largest);
+    const double top = (height - designHeight * scale) / 2;
+    child("bg").setHeight(height - gap);
+    for (const char* part : {"guard", "equipment"}) child(part).setScale(scale);
+    child("guard").setY(top);
+    child("equipment").setPosition(width * (1 - scale), top);
 }
 
 void BodyguardHeroInfo::showGuard(bool isUsable) {
@@ -134,8 +147,24 @@ void HeroBodyguard::initData(const std::shared_ptr<HeroUiData>& hero, GuardPlace
     card->initByHeroUiData(*hero);
     DisplayUtil::replaceContent(child("card_mc"), card);
     child<stage::TextField>("pctNum").setText("+" + percentText(hero->addCsProbability, 0));
-    for (int index = 0; index < BODYGUARD_SUM_MAX; ++index)
-        child<BodyguardHeroInfo>("bodyguard_hero" + std::to_string(index)).initData(hero, index, use);
+
+    // The fewer places he has, the larger they are; those that he'll never have are a strip each.
+    constexpr double listTop = 112, foot = 26, tallestPanel = 720, highestPlace = 150, strip = 36;
+    const double room =
+        std::min(UIMain::instance().getUIMainNewHeight() - 394, tallestPanel) - listTop - foot;
+    const int places =
+        hero->bodyguardData ? std::min(int(hero->bodyguardData->size()), BODYGUARD_SUM_MAX) : 0;
+    const double placeHeight =
+        places > 0 ? std::min((room - strip * (BODYGUARD_SUM_MAX - places)) / places, highestPlace) : strip;
+    double y = listTop;
+    for (int index = 0; index < BODYGUARD_SUM_MAX; ++index) {
+        auto& place = child<BodyguardHeroInfo>("bodyguard_hero" + std::to_string(index));
+        place.initData(hero, index, use);
+        place.setY(y);
+        place.setHeight(index < places ? placeHeight : strip);
+        y += index < places ? placeHeight : strip;
+    }
+    child("panel").setHeight(y + foot);
 }
 
 }  // namespace talvek

@@ -19,6 +19,7 @@ class BodyguardHeroInfo : public DisplayBase {
 
     // The master's place of that index. One that his list doesn't have is drawn faintly.
     void initData(std::shared_ptr<HeroUiData> master, std::int32_t index, GuardPlaces use);
+    void setHeight(double height) override;  // the guard grows with his place
 
   private:
     void showGuard(bool isUsable);
@@ -38,6 +39,7 @@ class HeroBodyguard : public DisplayBase {
 
     HeroBodyguard() : DisplayBase("HeroBodyguard") {}
     void initData(const std::shared_ptr<HeroUiData>& hero, GuardPlaces use);
+    double panelHeight() const { return child("panel").height(); }
 };
 
 }  // namespace talvek

@@ -72,12 +72,16 @@ void HeroDetailTabs::showTab(HeroDetailTab tab) {
     content_.removeChildren();
     const auto content = fillContent(tab);
     // The card takes all the height that a phone has; the other tabs stand in the middle of it.
-    constexpr double designHeight = 960;
-    const double spare = UIMain::instance().getUIMainNewHeight() - designHeight;
-    content->setY(tab == HeroDetailTab::card ? 0 : -spare / 2);
+    constexpr double designHeight = 960, designContent = 566;
+    const double room = UIMain::instance().getUIMainNewHeight() - designHeight + designContent;
+    content->setY(tab == HeroDetailTab::card ? 0 : designContent - (room + heightOf(tab)) / 2);
     content_.addChild(content);
     bottom_.setBtnSelected(tab);
     tabShown_(tab);
+}
+
+double HeroDetailTabs::heightOf(HeroDetailTab tab) const {
+    return tab == HeroDetailTab::skills ? skillInfo_->panelHeight() : bodyguardInfo_->panelHeight();
 }
 
 stage::NodePointer HeroDetailTabs::fillContent(HeroDetailTab tab) {

@@ -54,6 +54,7 @@ class HeroDetailTabs : public stage::Listener {
     void onTab(int index);
     void showTab(HeroDetailTab tab);
     stage::NodePointer fillContent(HeroDetailTab tab);
+    double heightOf(HeroDetailTab tab) const;  // of the skills or the bodyguards
     void onCombinedTap();
 
     stage::Node& content_;

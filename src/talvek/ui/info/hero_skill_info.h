@@ -17,9 +17,11 @@ struct ShareCardData;
 class HeroSkillInfo : public DisplayBase {
   public:
     enum class LeaderLine { shown, hidden };
-    explicit HeroSkillInfo(LeaderLine leaderLine = LeaderLine::shown);
+    enum class Room { wholePage, aboveGear };
+    explicit HeroSkillInfo(LeaderLine leaderLine = LeaderLine::shown, Room room = Room::wholePage);
 
-    void setSkillInfo(const HeroUiData* hero);  // null empties the page
+    void setSkillInfo(const HeroUiData* hero);                      // null empties the page
+    double panelHeight() const { return child("panel").height(); }  // that of the skills shown
     // For a tap on the combined skills, also when the hero has none.
     void registerShowCombinedSkillCallback(stage::Callback<void()> callback) {
         showCombinedSkillCallback_ = std::move(callback);
@@ -31,6 +33,7 @@ class HeroSkillInfo : public DisplayBase {
     void onCombinedTap() { showCombinedSkillCallback_(); }
 
     LeaderLine leaderLine_;
+    double panelHeight_, wellHeight_;  // with room for four combined skills
     stage::Callback<void()> showCombinedSkillCallback_;
 };
 

@@ -1,7 +1,11 @@
 #include "talvek/ui/info/hero_stats_block.h"
 
+#include "stage/symbols.h"
 #include "stage/text_field.h"
+#include "stage/world.h"
+#include "talvek/core/util/bounded.h"
 #include "talvek/text/string_table.h"
+#include "talvek/ui/hero/card_util.h"
 #include "talvek/ui/hero/hero_ui_data.h"
 #include "talvek/ui/home/home_card.h"
 #include "talvek/ui/share/hero_title.h"
@@ -18,18 +22,19 @@ void HeroStatsBlock::setHero(const HeroUiData* hero) {
     card_ = nullptr;
     child("data_mc").setVisible(hero != nullptr);
     child("waiting").setVisible(!hero);
+    child("rays").setTint(hero ? CardUtil::getQualityColor(hero->color) : stage::Colour());
     if (!hero) return;
 
     const auto card = stage::make<HomeCard>();
     card->initByHeroUiData(*hero);
+    card->addChild(stage::World::current().get<stage::Symbols>().create("LeaderGleam"));
     card_ = card;
     child("card_mc").addChild(card);
 
     child<HeroTitle>("data_mc.hero_title")
         .setCard(hero->name, hero->strengthenLv,
                  hero->highStrengthenIsOpen ? std::optional(hero->highStrengthenLv) : std::nullopt);
-    child<ShareExp>("data_mc.exp_mc")
-        .setCurExp(hero->nextLevelExp > 0 ? double(hero->expCurr) / hero->nextLevelExp : 0);
+    child<ShareExp>("data_mc.exp_mc").setCurExp(shareOf(hero->expCurr, hero->nextLevelExp));
 
     const bool isMagical = hero->physicalAttack < hero->magicalAttack;
     const std::int64_t attack = isMagical ? hero->magicalAttack : hero->physicalAttack;

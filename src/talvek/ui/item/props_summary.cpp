@@ -19,7 +19,7 @@ TALVEK_SYMBOL(PropsSummary)
 
 void PropsSummary::initData(const ShareCardData& card) {
     child<SharePropsCard>("card").initByUiData(card);
-    DisplayUtil::replaceContent(child("item_name"), CardUtil::getTextBgColor(card.color));
+    CardUtil::showRowQuality(*this, card.color);
     child<TextField>("name").setText(card.name);
     child<TextField>("description").setText(card.description.substr(0, card.description.find("。")));
 }

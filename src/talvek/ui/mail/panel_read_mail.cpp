@@ -24,8 +24,16 @@ PanelReadMail::PanelReadMail() : DisplayBase("PanelReadMail") {
 }
 
 void PanelReadMail::setMailContent(std::shared_ptr<MailUiData> mail) {
-    if (mail == mail_ && mail->isGetAttachments()) showGiftsTaken(offered_.lock(), child("column"));
+    const bool isSame = mail == mail_;
     mail_ = std::move(mail);
+    constexpr double closeAlone = 256, closeBesideTake = 350;
+    child("column.buttons.getBonusBtn").setVisible(!mail_->isGetAttachments());
+    child("column.buttons.closeBtn").setX(mail_->isGetAttachments() ? closeAlone : closeBesideTake);
+    // What has just been taken stays in sight until the letter is closed.
+    if (const auto gifts = offered_.lock(); gifts && isSame && mail_->isGetAttachments()) {
+        offered_.reset();
+        return markGiftsTaken(*gifts, child("column"));
+    }
     auto& title = child<stage::TextField>("column.mail_title");
     title.setText(mail_->mailTitle);
     child<stage::TextField>("column.mail_receive_time").setText(mail_->mailReceiveTime);
@@ -48,10 +56,6 @@ void PanelReadMail::setMailContent(std::shared_ptr<MailUiData> mail) {
     content.setY(top + timeHeight);
     board.showTitle(title);
     child("column.buttons").setY(board.buttonsY());
-
-    constexpr double closeAlone = 256, closeBesideTake = 350;
-    child("column.buttons.getBonusBtn").setVisible(!mail_->isGetAttachments());
-    child("column.buttons.closeBtn").setX(mail_->isGetAttachments() ? closeAlone : closeBesideTake);
 }
 
 stage::NodePointer PanelReadMail::makeBody() const {

@@ -1,5 +1,6 @@
 #include "talvek/ui/mall/exchange_shop_detail.h"
 
+#include <algorithm>
 #include <ranges>
 
 #include "stage/button.h"
@@ -66,7 +67,7 @@ void ExchangeShopDetail::initData(const ExchangeShopData& offer) {
             showMaterial(slot++, material);
         }
     }
-    for (; slot < materialSlots; ++slot) child<ShareYellowGrid9>(materialSlot(slot)).setCard(nullptr);
+    arrangeMaterials(slot);
     // Side by side, or alone in the middle.
     const double aside = money.visible() && cash.visible() ? 142 : 0;
     money.setX(-aside);
@@ -75,6 +76,21 @@ void ExchangeShopDetail::initData(const ExchangeShopData& offer) {
     child<stage::Button>("sheet.btn_exchange").setEnabled(offer.exchangeTimes > 0);
     child<stage::Button>("sheet.btn_exchange_all").setEnabled(offer.exchangeTimes > 1);
     child<ShareBtnNumber>("sheet.exchange_times").setNumber(std::to_string(offer.exchangeTimes));
+}
+
+// Only what is asked for has a place, in the middle; a few things are larger.
+void ExchangeShopDetail::arrangeMaterials(std::size_t count) {
+    constexpr double room = 560, side = 104;
+    const bool areFew = count <= 4;
+    const double scale = areFew ? 1 : 0.865, step = areFew ? 124 : 94;
+    double x = (room - (step * double(std::max<std::size_t>(count, 1) - 1) + side * scale)) / 2;
+    for (std::size_t slot = 0; slot < materialSlots; ++slot, x += step) {
+        auto& place = child<ShareYellowGrid9>(materialSlot(slot));
+        place.setVisible(slot < count);
+        if (slot >= count) place.setCard(nullptr);
+        place.setScale(scale);
+        place.setX(x);
+    }
 }
 
 void ExchangeShopDetail::showMaterial(std::size_t slot, const ShareCardData& material) {

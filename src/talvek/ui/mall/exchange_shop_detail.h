@@ -15,6 +15,7 @@ class ExchangeShopDetail : public DisplayBase {
     const std::string& exchangeId() const { return exchangeId_; }
 
   private:
+    void arrangeMaterials(std::size_t count);
     void showMaterial(std::size_t slot, const ShareCardData& material);
     void showCurrency(std::string_view row, const ShareCardData& price);
 

@@ -6,6 +6,7 @@
 #include "talvek/ui/mall/exchange_shop_detail.h"
 #include "talvek/ui/share/list_page.h"
 #include "talvek/ui/share/list_row.h"
+#include "talvek/ui/share/reward_strip.h"
 #include "talvek/ui/symbol_classes.h"
 #include "talvek/ui/ui_constant.h"
 
@@ -18,15 +19,17 @@ namespace {
 // An offer that the player can't pay for looks frozen, but opens like any other.
 class ExchangeShopItem : public ListRowOf<ExchangeShopData> {
   public:
+    static constexpr int HEIGHT = 132;
+
     ExchangeShopItem() : ListItemOf("ExchangeShopItem") {}
 
     void initData(ExchangeShopData& offer) override {
         auto& card = child<SharePropsCard>("card_mc");
         card.setVisible(offer.exchangeTargetCard.has_value());
         if (offer.exchangeTargetCard) card.initByUiData(*offer.exchangeTargetCard);
-        auto& title = child<stage::TextField>("titleTxt");
-        title.setText(offer.exchangeTitle);
-        title.setY((child("bg").height() - title.height()) / 2);
+        child<stage::TextField>("titleTxt").setText(offer.exchangeTitle);
+        constexpr double room = 500;
+        child<RewardStrip>("price.strip").setRewards(offer.exchangeMaterial, room);
         child("done").setVisible(offer.exchangeTimes > 0);
         child("undone").setVisible(offer.exchangeTimes <= 0);
         setFrozen(offer.exchangeTimes <= 0);
@@ -60,6 +63,7 @@ class ExchangeShop : public DisplayBase {
                          .icon = "exchange_title_icon",
                          .records = offers,
                          .rows = &rowsOf<ExchangeShopItem>,
+                         .rowHeight = ExchangeShopItem::HEIGHT,
                          .tab = tab,
                          .onBack = {this, &ExchangeShop::onBack},
                          .onChoose = {this, &ExchangeShop::onChoose}});

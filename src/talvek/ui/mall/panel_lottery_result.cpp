@@ -53,6 +53,10 @@ class LotteryCard : public stage::Clip {
         std::string name = stage::escapeMarkup(card_.name);
         if (card_.amount > 1) name += " <font color='#FFCC00'>x" + std::to_string(card_.amount) + "</font>";
         nameField_->setMarkup(name);
+        // It is read when the face is seen, not before.
+        constexpr int faceFrame = 10;
+        nameField_->setAlpha(0);
+        reveal->whenAtFrame(faceFrame, {this, "name", [this](stage::Clip&) { nameField_->setAlpha(1); }});
         if (isRare(card_)) SoundManager::instance().play("skill_light");
     }
 

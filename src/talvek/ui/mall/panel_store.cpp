@@ -26,6 +26,7 @@ void StoreUIItem::init(const StoreUIData& goods) {
     const auto& texts = StringTable::inst();
     id_ = goods.id;
     child<stage::TextField>("cash").setText(std::to_string(goods.cash));
+    child<stage::TextField>("places").setText(goods.places > 0 ? "+" + std::to_string(goods.places) : "");
     child<stage::TextField>("remainTimes")
         .setText((goods.isEveryDay ? texts.getStr(StringTable::UI_TODAY_TXT) : "") +
                  texts.getStr(StringTable::UI_LAST_TXT) + std::to_string(goods.remainTimes) +

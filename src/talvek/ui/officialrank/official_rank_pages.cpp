@@ -112,20 +112,24 @@ void OfficialRankIndex::setOfficialRankName(const std::string& levelName, const 
 void OfficialRankIndex::setOfficialRankAddProp(const CardPropInfoData& bonuses) {
     listRankBonuses(child("body.center.addProp"), bonuses);
     // Nothing stands beside them here, so they take all the room of their well.
-    constexpr double room = 292, highestLine = 48;
-    const auto& lines = child("body.center.addProp.lines").children();
-    const double step = std::min(highestLine, room / std::max<double>(double(lines.size()), 1));
+    constexpr double wellHeight = 292, margin = 14, highestLine = 46, letters = 26;
+    auto& list = child("body.center.addProp.lines");
+    const auto& lines = list.children();
+    const double count = std::max<double>(double(lines.size()), 1);
+    const double step = std::min(highestLine, (wellHeight - 2 * margin) / count);
     for (std::size_t index = 0; index < lines.size(); ++index) lines[index]->setY(step * double(index));
+    list.setY((wellHeight - step * (count - 1) - letters) / 2);
 }
 
 void OfficialRankIndex::setOfficialRankReceiveSalary(int money, int cash, bool isReceive) {
-    constexpr int rowHeight = 60;
+    constexpr int upperRow = 60, onlyRow = 96, lowerRow = 132;
     auto &moneyRow = child("body.center.receive.money"), &cashRow = child("body.center.receive.cash");
     moneyRow.setVisible(money > 0);
     moneyRow.child<TextField>("num").setText(std::to_string(money));
     cashRow.setVisible(cash > 0);
     cashRow.child<TextField>("num").setText(std::to_string(cash));
-    cashRow.setY(moneyRow.y() + (money > 0 ? rowHeight : 0));
+    moneyRow.setY(cash > 0 ? upperRow : onlyRow);
+    cashRow.setY(money > 0 ? lowerRow : onlyRow);
     child<stage::Button>("body.center.receive.btn_receive").setEnabled(isReceive);
 }
 

@@ -19,7 +19,7 @@ void PanelSelectServer::setSize(double width, double height) {
 }
 
 void PanelSelectServer::showServerList(std::vector<std::shared_ptr<SelectServerUIData>> data) {
-    constexpr int listWidth = 640, titleHeight = 124, footHeight = 118;
+    constexpr int listWidth = 640, titleHeight = 132, footHeight = 118;
     removeList();
     list_ = stage::make<SingleSelectListPanel>(SingleSelectListPanel::Buttons::own);
     list_->hideTitle();

@@ -46,6 +46,7 @@ void SelectServerItem::initData(SelectServerUIData& server) {
     showMark(child("type"), typeMarks, server.type, nullptr);
     showMark(child("statusMc"), statusMarks, server.status, "ServerStatusGood");
 
+    child("current").setVisible(server.isCurrent);
     const bool hasArea = !server.areaName.empty();
     auto& name = child<ShareBorderText>("serverName");
     name.setTextType(ShareBorderText::FONT_CLASS_CHINESE);

@@ -21,7 +21,8 @@ TALVEK_SYMBOL(PanelPVPHeroDetail)
 
 PanelPVPHeroDetail::PanelPVPHeroDetail()
     : DisplayBase("PanelPVPHeroDetail"),
-      skillInfo_(stage::make<HeroSkillInfo>(HeroSkillInfo::LeaderLine::hidden)) {
+      skillInfo_(
+          stage::make<HeroSkillInfo>(HeroSkillInfo::LeaderLine::hidden, HeroSkillInfo::Room::aboveGear)) {
     child("sheets.skills").addChild(skillInfo_);
     auto& strip = child<HeroTeamDetailInfo>("top.hero_team_list");
     strip.registerBackCallback({this, &PanelPVPHeroDetail::onBack});

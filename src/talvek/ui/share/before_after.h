@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "talvek/core/display/display_base.h"
+#include "talvek/ui/animation/value_run.h"
 
 namespace talvek {
 
@@ -41,15 +42,16 @@ class CardColumn : public DisplayBase {
     // What the empty column asks for, under a plus sign. Taps on its children "card" and "prompt" are the
     // page's to hear.
     void setPrompt(const std::string& text);
+    void setExpectation(const std::string& text);  // what will come into the empty column
     // Darkens the card and says why, until the next setCard. The text may have markup.
     void cover(const std::string& reason);
     void glow(stage::Callback<void()> ended = {});
     void showProperties();  // what a tap on the values does
+    stage::NodePointer picture() const { return card_ ? card_->picture : nullptr; }
 
   private:
     friend class BeforeAfter;
 
-    void showUnknown();
     void showLine(stage::Node& row, const Line& line);
 
     std::optional<Card> card_;
@@ -58,7 +60,8 @@ class CardColumn : public DisplayBase {
 };
 
 // A card as it is and as it will be, side by side on a panel of 624 × 548: evolving, strengthening,
-// tempering, breaking through, fusing. What the step costs stands below it and is the page's own.
+// tempering, breaking through, fusing. While nothing is known to come after it, a card stands alone in the
+// middle. What the step costs stands below it and is the page's own.
 //
 //     <BeforeAfter name="before_after" x="8" y="centre-76"/>
 //
@@ -68,18 +71,28 @@ class CardColumn : public DisplayBase {
 //     slots.afterBeats(0, {this, "glow", [this] { view().before().glow(); }});
 class BeforeAfter : public DisplayBase {
   public:
-    BeforeAfter() : DisplayBase("BeforeAfter") { fitPlaces(); }
+    BeforeAfter() : DisplayBase("BeforeAfter") { arrange(); }
 
     CardColumn& before() const { return child<CardColumn>("before_mc"); }
     CardColumn& after() const { return child<CardColumn>("after_mc"); }
-    // Nothing comes after this card: it stands in the middle, in its glory.
-    void showAlone(bool alone);
+    // The right card has just come of the left one. It stands in the middle and looks as it did before, until
+    // it shows its new self; then it steps aside for the next one.
+    void beginChange(const stage::NodePointer& earlier);
+    void showChanged();
+    void endChange();
+    void stopChange();       // at once, when something else is shown
+    void extend(double by);  // downwards, beyond the height that the page gives it
     // The screen's overlay. Without one, a tap on the values does nothing.
     void setPropertySheet(CardPropDetail& sheet);
 
   private:
     friend class CardColumn;
-    void fitPlaces() const;
+    class StepAside;
+    void arrange() const;
+
+    double extension_ = 0;
+    bool isChanging_ = false;
+    std::unique_ptr<ValueRun> stepAside_;
 };
 
 }  // namespace talvek

@@ -2,14 +2,15 @@
 
 #include <algorithm>
 
-#include "stage/image.h"
 #include "stage/symbols.h"
 #include "stage/world.h"
 #include "talvek/core/display/util/display_util.h"
+#include "talvek/ui/card/share_card_large.h"
 #include "talvek/ui/equip/equip_looks.h"
 #include "talvek/ui/equip/equip_ui_data.h"
 #include "talvek/ui/hero/hero_ui_data.h"
 #include "talvek/ui/home/home_card.h"
+#include "talvek/ui/share/blank.h"
 #include "talvek/ui/share/disable_style_simple_button.h"
 #include "talvek/ui/share/share_auto_bottom.h"
 #include "talvek/ui/share/share_text.h"
@@ -26,28 +27,13 @@ stage::NodePointer largeCardOf(const Record& record) {
         card->initByHeroUiData(*hero);
         return card;
     }
-    const auto* equip = dynamic_cast<const EquipUiData*>(&record);
-    return equip ? makeLargeCard(*equip) : nullptr;
-}
-
-// The only hero of a list stands in the hall himself, as a large card in place of the hall's guests.
-void showOnlyCard(stage::Node& guests, const ListRecords& records, double rowsEnd, double foot) {
-    if (records.size() != 1 || guests.children().empty()) return;
-    const auto card = largeCardOf(*records[0]);
-    if (!card) return;
-    constexpr double cardWidth = 234, cardHeight = 312, air = 48, largest = 1.6, middle = 320;
-    const double scale = std::min(largest, (foot - rowsEnd - 2 * air) / cardHeight);
-    const auto light = stage::World::current().get<stage::Symbols>().createPicture("light_rays");
-    light->setBlend(stage::Blend::add);
-    light->centrePivot();
-    light->setPosition(middle, (rowsEnd + foot) / 2);
-    card->setScale(scale);
-    card->setPosition(middle - cardWidth * scale / 2, (rowsEnd + foot - cardHeight * scale) / 2);
-    guests.removeChildren();
-    for (const auto& node : {stage::NodePointer(light), card}) {
-        node->ignoreTaps();
-        guests.addChild(node);
-    }
+    if (const auto* equip = dynamic_cast<const EquipUiData*>(&record)) return makeLargeCard(*equip);
+    const auto* other = dynamic_cast<const ShareCardData*>(&record);
+    if (!other || other->commonResID.empty()) return nullptr;
+    const auto card = stage::make<ShareCardLarge>();
+    card->initByUiData(*other);
+    if (other->amount <= 0) card->setTint(0x707070);  // it would be had first
+    return card;
 }
 
 }  // namespace
@@ -99,9 +85,8 @@ SingleSelectListPanel& ListPage::showList(List list) {
 
     DisplayUtil::replaceContent(child("list"), list_);
     list_->show();
-    const int top = SingleSelectListPanel::TOP_MENU_HEIGHT + (list.header ? int(list.header->height()) : 0);
-    showOnlyCard(list_->child("guest"), list.records, top + list.rowHeight,
-                 pageHeight_ - (tabs_.empty() ? 0 : tabStripHeight));
+    largeCard_ = list.largeCard ? std::move(list.largeCard) : &largeCardOf;
+    showFewInHall();
     if (list.header) {
         list.header->setY(SingleSelectListPanel::TOP_MENU_HEIGHT);
         child("list").addChild(list.header);
@@ -116,6 +101,28 @@ void ListPage::refreshList(ListRecords records) {
     if (!list_) return;
     list_->setRecords(std::move(records));
     showEmptyText();
+    showFewInHall();
+}
+
+// Where a list has only a few cards, they stand below it in full.
+void ListPage::showFewInHall() {
+    constexpr int few = 3;
+    if (!list_) return;
+    const auto& panel = list_->listPanel();
+    const int count = panel ? panel->totalItemLength() : 0;
+    std::vector<stage::NodePointer> cards;
+    for (int index = 0; index < count && count <= few; ++index) {
+        const auto card = largeCard_(*panel->itemData()[index]);
+        if (!card) continue;
+        // Who taps the card means its row.
+        const auto finger = stage::make<Blank>();
+        finger->setSize(card->localBounds().width, card->localBounds().height);
+        finger->listen(stage::on::tap,
+                       {this, "large card", [this, index](stage::Event&) { list_->pick(index); }});
+        card->addChild(finger);
+        cards.push_back(card);
+    }
+    list_->showInHall(cards);
 }
 
 void ListPage::showEmptyText() {

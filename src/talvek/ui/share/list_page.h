@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -47,6 +48,9 @@ class ListPage : public DisplayBase {
         stage::Callback<void()> onBack = {};
         stage::Callback<void(const std::shared_ptr<Record>&)> onChoose = {};
         stage::NodePointer header = {};  // stays between the title bar and the rows
+        // Up to three cards stand in full below their rows. Heroes, equipment and share cards do so by
+        // themselves; for other records this makes the card.
+        std::function<stage::NodePointer(const Record&)> largeCard = {};
     };
 
     enum class Badges { quiet, red };
@@ -69,14 +73,17 @@ class ListPage : public DisplayBase {
     void removeRow(std::string_view id) {
         if (list_) list_->removeListItem<Data>(id);
         showEmptyText();
+        showFewInHall();
     }
 
   private:
     void onTab(int index);
     void showEmptyText();
+    void showFewInHall();
 
     Tabs tabs_;
     std::string emptyText_;
+    std::function<stage::NodePointer(const Record&)> largeCard_;
     std::shared_ptr<SingleSelectListPanel> list_;
     int pageHeight_ = 960;
 };

@@ -1,6 +1,8 @@
 #include "talvek/ui/share/single_select_list_panel.h"
 
+#include "talvek/core/util/look_up.h"
 #include "talvek/core/util/utility.h"
+#include "talvek/ui/share/hall_guest.h"
 #include "talvek/ui/share/select_list_title.h"
 #include "talvek/ui/symbol_classes.h"
 
@@ -30,7 +32,7 @@ void SingleSelectListPanel::show() {
     }
     if (!settings_.dispClazz || settings_.data.size() == 0) {
         Utility::debug(*this, "There is nothing to list.");
-        return showGuest(0, settings_.topMenuHeight, settings_.height);
+        return showInHall({});
     }
     auto list = stage::make<ListPanel>(
         settings_.data, *settings_.dispClazz, settings_.p, settings_.itemHeightDefault,
@@ -48,9 +50,23 @@ void SingleSelectListPanel::show() {
     listPanel_->listen(ListPanelEvent::PAGE_INDEX_CHANGE, this, &SingleSelectListPanel::pageChanged);
     listPanel_->setPageIndex(pageIndex_);
     listPanel_->showList();
+    showInHall({});
+}
+
+void SingleSelectListPanel::showInHall(const std::vector<stage::NodePointer>& cards) {
     // A page of one large thing has no room to spare, whatever its rows say.
-    const bool hasLargePages = settings_.amountPerPage == 1;
-    if (!hasLargePages) showGuest(listPanel_->currentHeight(), settings_.topMenuHeight, settings_.height);
+    if (listPanel_ && settings_.amountPerPage == 1) return;
+    const double rowsEnd = settings_.topMenuHeight + (listPanel_ ? listPanel_->currentHeight() : 0);
+    auto &guests = child("guest"), &front = child("cards");
+    showHallGuest(guests, title_->titleText(), rowsEnd, settings_.height);
+    front.removeChildren();
+    showHallCards(front, cards, rowsEnd, settings_.height);
+    if (!front.children().empty()) guests.removeChildren();
+}
+
+void SingleSelectListPanel::pick(int index) {
+    const auto& row = lookUp(listPanel_->itemList(), index);
+    if (row && !row->disable()) confirmCallback_(row->data());
 }
 
 void SingleSelectListPanel::setRecords(ListRecords data) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "talvek/text/string_table.h"
+#include "talvek/ui/card/share_card_large.h"
 #include "talvek/ui/share/list_page.h"
 #include "talvek/ui/share/single_select_list_panel.h"
 #include "talvek/ui/symbol_classes.h"
@@ -14,6 +15,12 @@ namespace {
 
 constexpr const char* vipTitleIcon = "vip_title_icon";
 enum VipTab { levelTab, shopTab };
+
+stage::NodePointer largeGift(const Record& gift) {
+    const auto card = stage::make<ShareCardLarge>();
+    card->initByUiData(dynamic_cast<const VIPShopUiData&>(gift).cardData);
+    return card;
+}
 
 }  // namespace
 
@@ -55,6 +62,7 @@ void PanelVIP::showVIPShopList(std::vector<VIPShopUiData> gifts) {
         .tab = shopTab,
         .onBack = {this, &PanelVIP::onBack},
         .onChoose = {this, &PanelVIP::onShopGift},
+        .largeCard = &largeGift,
     });
     child("stars").setVisible(false);
 }

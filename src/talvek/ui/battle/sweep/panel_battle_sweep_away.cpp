@@ -52,6 +52,7 @@ void PanelBattleSweepAway::showSubHero(const StageList& stages, std::string chap
                           rowsOf<BattleSweepAwaySubListItem>, CampaignRow::HEIGHT);
     list.buttons = {sweepChapterButton_};
     list.onBack = {this, &PanelBattleSweepAway::showChapters};
+    list.largeCard = &largeBossCard;
     showNewPage<ListPage>().showList(std::move(list));
 }
 
