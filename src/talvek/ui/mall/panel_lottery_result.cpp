@@ -23,7 +23,7 @@ bool isRare(const ShareCardData& card) {
 
 }  // namespace
 
-// A drawn card that lies face down until it is played. At the clip's end it turns, and its name appears.
+// A drawn card that lies face down until its reveal begins. At the clip's end it turns, and its name appears.
 class LotteryCard : public stage::Clip {
   public:
     LotteryCard(ShareCardData card, stage::NodePointer nameField)
@@ -34,6 +34,13 @@ class LotteryCard : public stage::Clip {
         if (isRare(card_)) child("omen").setTint(omens[std::min(card_.color - firstRareColour, 2)]);
     }
 
+    void begin() {
+        reveal_ = stage::make<LotteryAni>();  // now, so that its face is drawn before it turns
+        reveal_->setCard(card_);
+        reveal_->child("rays").setVisible(isRare(card_));
+        play();
+    }
+
     void remove() {
         stop();
         nameField_->setText("");
@@ -42,10 +49,7 @@ class LotteryCard : public stage::Clip {
 
   protected:
     void ended() override {
-        const auto reveal = stage::make<LotteryAni>();
-        reveal->setCard(card_);
-        reveal->child("rays").setVisible(isRare(card_));
-        child("face").addChild(reveal);
+        child("face").addChild(reveal_);
         std::string name = stage::escapeMarkup(card_.name);
         if (card_.amount > 1) name += " <font color='#FFCC00'>x" + std::to_string(card_.amount) + "</font>";
         nameField_->setMarkup(name);
@@ -58,6 +62,7 @@ class LotteryCard : public stage::Clip {
 
   private:
     ShareCardData card_;
+    std::shared_ptr<LotteryAni> reveal_;
     std::shared_ptr<stage::TextField> nameField_;
 };
 
@@ -112,7 +117,7 @@ void PanelLotteryResult::revealNext() {
     if (revealed_ == cards_.size()) return showExtras();
     auto& card = *cards_[revealed_++];
     card.whenAtFrame(nextCardFrame, {this, "next card", [this](stage::Clip&) { revealNext(); }});
-    card.play();
+    card.begin();
     SoundManager::instance().play(SoundManager::MUSIC_CARD_UPDATED);
 }
 
