@@ -56,7 +56,7 @@ class LotteryCard : public stage::Clip {
         // It is read when the face is seen, not before.
         constexpr int faceFrame = 10;
         nameField_->setAlpha(0);
-        reveal->whenAtFrame(faceFrame, {this, "name", [this](stage::Clip&) { nameField_->setAlpha(1); }});
+        reveal_->whenAtFrame(faceFrame, {this, "name", [this](stage::Clip&) { nameField_->setAlpha(1); }});
         if (isRare(card_)) SoundManager::instance().play("skill_light");
     }
 
