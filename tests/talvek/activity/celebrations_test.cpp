@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "stage/browser.h"
-#include "stage/button.h"
 #include "stage/clipboard.h"
 #include "talvek/activity/celebration_entrance_module.h"
 #include "talvek/bonus/bonus_data.h"
@@ -22,9 +21,6 @@ using testing::HasSubstr;
 
 struct CelebrationsTest : tests::GameTest {
     static int amount() { return CelebrationEntranceModule::instance().activityAmount(); }
-    bool isEnabled(const std::string& button) {
-        return dynamic_cast<stage::Button&>(*driver().find(button)).enabled();
-    }
     static GameEventData& addEvent(const std::string& id, const std::string& begin, const std::string& end) {
         auto& event = *(GameEventManager::instance().mapDesignData[id] = std::make_shared<GameEventData>());
         event.id = id;
@@ -52,6 +48,26 @@ TEST_F(CelebrationsTest, WithNothingOnOnlyTheTopUpGoalsAreOpen) {
         "save celebrations_locked.png\n expect tile4.aniMc From level\n tap btn_inpour_sum\n step 600\n"
         "expect GoldTierItem#1 any amount");
     EXPECT_FALSE(isEnabled("BtnReceiveAllBonus"));
+}
+
+TEST_F(CelebrationsTest, AnOpenHubFollowsWhatBeginsAndEnds) {
+    start();
+    auto& topUps = InpourManager::instance().inpourActivity;
+    const auto activity = topUps.begin()->second;
+    topUps = {{activity->id, activity}};
+    activity->startDate = "2027-1-6";  // it is noon of that day
+    activity->startTime = "12:30";
+    activity->duration = 60;
+    GameEventManager::instance().mapDesignData.clear();
+    play("tap btnCelebration");
+    EXPECT_FALSE(isEnabled("btn_inpour_activity") || isEnabled("btn_activity_info"));
+
+    addEvent("today", "2027-01-06 12:20:00", "2027-01-06 13:00:00");
+    passHours(0.6);
+    EXPECT_TRUE(isEnabled("btn_inpour_activity") && isEnabled("btn_activity_info"));
+    play("expect tile5.badge 1\n tap btn_inpour_activity\n tap btn_back");
+    passHours(1);
+    EXPECT_FALSE(isEnabled("btn_inpour_activity") || isEnabled("btn_activity_info"));
 }
 
 TEST_F(CelebrationsTest, NoticesAreOfThisZoneAndRunningOnesComeFirst) {
