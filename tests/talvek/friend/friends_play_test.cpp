@@ -4,6 +4,7 @@
 #include "talvek/core/util/utility.h"
 #include "talvek/friend/friends_module.h"
 #include "talvek/msg/friend.h"
+#include "talvek/user/user_data.h"
 #include "tests/support/game_test.h"
 #include "tests/support/other_player.h"
 
@@ -196,6 +197,15 @@ TEST_F(FriendsTest, AStrangerWhoHasHelpedInABattleBecomesAFriendAndIsOfferedAsOn
             step 800
             tap btnRefresh
             wait FriendItemTxt)");
+}
+
+TEST_F(FriendsTest, AHigherLevelHasRoomForMoreAtOnce) {
+    start();
+    play("gm give 60000 experience\n tap btn_friends");
+    ASSERT_GT(player().level, user().level) << "he is told at his next login";
+    const int room = user().userData()->readFriendCount(player().level);
+    driver().expect("PanelFriends", "/" + std::to_string(room));
+    play("relogin");
 }
 
 TEST_F(FriendsTest, TheLastFightIsToldWithItsAge) {
