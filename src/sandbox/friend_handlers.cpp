@@ -332,9 +332,8 @@ SANDBOX_FEATURE(Friends, handlers) {
     handlers.at(Handlers::Moment::login, &announceArrival);
     handlers.at(Handlers::ServerMoment::tick, &announceDepartures);
     handlers.at(Handlers::Moment::levelUp, [](Player& player) {
-        if (player.info().level != levelThatLordsNotice) return;
-        letLordsApply(player);
-        pushFriendList(player);
+        if (player.info().level == levelThatLordsNotice) letLordsApply(player);
+        pushFriendList(player);  // each level brings room for more friends
     });
 }
 

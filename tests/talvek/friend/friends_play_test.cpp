@@ -5,6 +5,7 @@
 #include "talvek/core/util/utility.h"
 #include "talvek/friend/friends_module.h"
 #include "talvek/msg/friend.h"
+#include "talvek/user/user_data.h"
 #include "tests/support/game_test.h"
 #include "tests/support/other_player.h"
 
@@ -82,6 +83,16 @@ TEST_F(FriendsTest, AFriendWhoLeavesIsShownOffline) {
         play("expect FriendInfoListItem Log in before");
     }
     play("expect FriendInfoListItem Offline");
+}
+
+TEST_F(FriendsTest, ANewLevelBringsRoomForMoreFriendsAtOnce) {
+    start();
+    playerMayDiffer();  // the client hears of levels from its fights
+    auto lord = *server().findPlayer(player().id);
+    const int level = player().level;
+    for (int next = level; next < level + 5; ++next) lord.gainExperience(lord.rules().readExp(next));
+    play("step 100\n tap btn_friends\n expect FriendList /" +
+         std::to_string(lord.rules().readFriendCount(level + 5)));
 }
 
 TEST_F(FriendsTest, TagsThatLeadNowhereAreRefusedAndAStrangerIsAskedForOnce) {
