@@ -86,7 +86,7 @@ SHeroSellCardResponse::Status sellHeroes(Player& player, const std::vector<std::
         if (player.isInAnyFormation(id)) return SHeroSellCardResponse::FAIL_SELL_HERO_IS_IN_SLOT;
         if (design->cardType == talvek::HeroData::CARDTYPE_NOT_OPERATE)
             return SHeroSellCardResponse::FAIL_SELL_HERO_OTHER_ERROR;
-        price += std::int64_t(design->paramPriceSell) * hero->lvCurr;
+        price += design->salePrice(hero->lvCurr);
     }
     for (const auto& id : ids) player.removeCard(id);
     player.grant(money(price));

@@ -30,9 +30,10 @@ void moveByRounds(std::string& text, int rounds) {
     if (std::sscanf(text.c_str(), "%4d-%2d-%2d%n", &year, &month, &day, &length) != 3) return;
     const chrono::year_month_day moved =
         chrono::sys_days(chrono::year(year) / month / day) + chrono::days(rounds * daysOfARound);
-    char date[32];
-    std::snprintf(date, sizeof date, "%04d-%02u-%02u", int(moved.year()), unsigned(moved.month()),
-                  unsigned(moved.day()));
+    // Without leading zeros, as the client writes the date of an end beside it.
+    const std::string date = std::to_string(int(moved.year())) + "-" +
+                             std::to_string(unsigned(moved.month())) + "-" +
+                             std::to_string(unsigned(moved.day()));
     text.replace(0, std::size_t(length), date);
 }
 

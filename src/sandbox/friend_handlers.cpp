@@ -333,7 +333,7 @@ SANDBOX_FEATURE(Friends, handlers) {
     handlers.at(Handlers::ServerMoment::tick, &announceDepartures);
     handlers.at(Handlers::Moment::levelUp, [](Player& player) {
         if (player.info().level == levelThatLordsNotice) letLordsApply(player);
-        pushFriendList(player);  // each level brings room for more friends
+        pushFriendList(player);  // a higher level has room for more
     });
 }
 

@@ -34,10 +34,28 @@ std::vector<std::shared_ptr<const GameEventData>> runningEvents(EventType type) 
     return running;
 }
 
+// The letter says what for: it may come in the middle of something else.
+std::string thanksFor(EventType type) {
+    switch (type) {
+        case EventType::login:
+            return "You have looked in on your camp on a second day, my lord.";
+        case EventType::levelUp:
+            return "You have risen to a new level, my lord, and the court has seen it.";
+        case EventType::fightingRank:
+            return "This morning your army was among the ten strongest, my lord.";
+        case EventType::topUp:
+            return "You have bought gold while the event was on, my lord.";
+        case EventType::spend:
+            return "You have spent gold while the traders were in town, my lord.";
+        default:
+            return "You have done your part, my lord.";
+    }
+}
+
 void payEvent(const Player& player, const GameEventData& event) {
     auto& paidRound = player.memory<GameEventMemory>().paidRound[event.id];
     if (std::exchange(paidRound, event.beginTime) == event.beginTime) return;
-    sendMail(player, event.name, "You have done your part, my lord. Here is what was promised.",
+    sendMail(player, event.name, thanksFor(EventType(event.type)) + " Here is what was promised for it.",
              attachmentsOf(event.clientReward));
 }
 

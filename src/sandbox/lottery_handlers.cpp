@@ -1,6 +1,9 @@
+#include <algorithm>
+
 #include "sandbox/game_server.h"
 #include "sandbox/handlers.h"
 #include "talvek/core/util/look_up.h"
+#include "talvek/hero/hero_data.h"
 #include "talvek/lottery/lottery_data.h"
 #include "talvek/msg/lottery.h"
 
@@ -11,10 +14,8 @@ namespace {
 
 using namespace talvek;
 
-void drawInto(std::vector<std::shared_ptr<SLotteryRewardInfo>>& drawn, Player& player,
-              const std::string& libraryId, const auto& libraries) {
-    const auto& library = lookUp(libraries, libraryId);
-    const auto card = library ? player.server().dice.draw<LotteryData>(library->lotteryList) : nullptr;
+void grantInto(std::vector<std::shared_ptr<SLotteryRewardInfo>>& drawn, Player& player,
+               const std::string& libraryId, const std::shared_ptr<LotteryData>& card) {
     if (!card) return;
     auto reward = thing(card->type, card->rewardId, std::max(1, card->amount));
     reward.level = card->level;
@@ -22,16 +23,53 @@ void drawInto(std::vector<std::shared_ptr<SLotteryRewardInfo>>& drawn, Player& p
     drawn.back()->level = card->level;
 }
 
-// The very first draw of a kind may have a library of its own, so that the tutorial brings a useful hero.
-std::string nextLibrary(Player& player, const LotteryTypeData& lottery) {
-    const bool isFirst = !player.info().lotteryTimes.contains(lottery.id);
+std::shared_ptr<RandomBox> boxOf(const auto& libraries, const std::string& libraryId) {
+    const auto& library = lookUp(libraries, libraryId);
+    return library && library->lotteryList ? library->lotteryList : std::make_shared<RandomBox>();
+}
+
+// What fits, or the whole box when nothing does.
+std::shared_ptr<RandomBox> preferring(const std::shared_ptr<RandomBox>& all, auto fits) {
+    const auto some = std::make_shared<RandomBox>();
+    std::ranges::copy_if(all->dataList, std::back_inserter(some->dataList), [&](const auto& entry) {
+        const auto card = entry ? entry->data.template record<LotteryData>() : nullptr;
+        return card && fits(*card);
+    });
+    return some->dataList.empty() ? all : some;
+}
+
+// Of any quality.
+bool hasGeneral(const Player& player, const std::string& designId) {
+    const std::string line = HeroManager::readHeroDataIdPrefix(designId);
+    return std::ranges::any_of(player.info().allheros, [&](const auto& hero) {
+        return hero && HeroManager::readHeroDataIdPrefix(hero->dataId) == line;
+    });
+}
+
+// Gold brings generals whom the lord doesn't have, as long as there are any. The very first draw of a kind
+// may have a library of its own, so that the tutorial brings a useful hero: one of the lord's own kingdom.
+void drawNext(std::vector<std::shared_ptr<SLotteryRewardInfo>>& drawn, Player& player,
+              const LotteryTypeData& lottery) {
+    const auto& manager = LotteryManager::instance();
+    const bool isFirst = !player.info().lotteryTimes.contains(lottery.id) &&
+                         manager.firstLotteryLibraryMap.contains(lottery.id);
     auto& sinceRare = player.info().lotteryTimes[lottery.id];
-    const bool isRare = player.server().dice.chance(lottery.readPurpleCardRate(sinceRare++) / 100.0);
-    const auto& first = LotteryManager::instance().firstLotteryLibraryMap;
-    if (isFirst && first.contains(lottery.id)) return first.at(lottery.id).text();
-    if (!isRare) return lottery.normalLibraryID;
-    sinceRare = 0;
-    return lottery.purpleCardLibraryID;
+    const bool isRare =
+        player.server().dice.chance(lottery.readPurpleCardRate(sinceRare++) / 100.0) && !isFirst;
+    if (isRare) sinceRare = 0;
+    const std::string libraryId = isFirst  ? manager.firstLotteryLibraryMap.at(lottery.id).text()
+                                  : isRare ? lottery.purpleCardLibraryID
+                                           : lottery.normalLibraryID;
+    auto box = boxOf(manager.randomLibraryMap, libraryId);
+    if (!lottery.costsLoyalty())
+        box = preferring(box, [&](const LotteryData& card) { return !hasGeneral(player, card.rewardId); });
+    if (isFirst) {
+        box = preferring(box, [&](const LotteryData& card) {
+            const auto hero = HeroManager::instance().readHeroData(card.rewardId);
+            return hero && hero->alliance == player.info().alliance;
+        });
+    }
+    grantInto(drawn, player, libraryId, player.server().dice.draw<LotteryData>(box));
 }
 
 void onLottery(Player& player, const CLotteryRequest& request) {
@@ -56,9 +94,10 @@ void onLottery(Player& player, const CLotteryRequest& request) {
     answer.cash = info.cash;
     answer.loyalty = info.loyalty;
     for (std::int32_t draw = 0; draw < request.times; ++draw) {
-        drawInto(answer.randomRewardList, player, nextLibrary(player, *lottery), manager.randomLibraryMap);
+        drawNext(answer.randomRewardList, player, *lottery);
         for (const std::string& library : lottery->fixedLibraryIdList)
-            drawInto(answer.fixedRewardList, player, library, manager.fixedLibraryMap);
+            grantInto(answer.fixedRewardList, player, library,
+                      player.server().dice.draw<LotteryData>(boxOf(manager.fixedLibraryMap, library)));
     }
     answer.lotteryTypeID = lottery->id;
     answer.times = info.lotteryTimes[lottery->id];

@@ -57,13 +57,19 @@ SMailNew wholeMailbox(const Player& player) {
     return list;
 }
 
+// A heavy shield of the lord's own kingdom, whom he has neither from the start nor from the tutorial.
+std::string firstVolunteer(std::int32_t kingdom) {
+    if (kingdom == Constant::ALLIANCE_SHU) return "shu08_03";
+    return kingdom == Constant::ALLIANCE_WU ? "wu08_03" : "wei06_03";
+}
+
 void countNewMail(Player& player) {
     auto& box = player.memory<Mailbox>();
     if (!std::exchange(box.isWelcomed, true)) {
         putIntoMailbox(player, "Welcome, my lord",
                        "Word of your banner has crossed the river.<br>A <font color='#FFCC00'>general</font> "
                        "asks to serve you, and brings provisions for the road.",
-                       {thing(Constant::CARD_TYPE_HERO, "wu03_03"),
+                       {thing(Constant::CARD_TYPE_HERO, firstVolunteer(player.info().alliance)),
                         thing(Constant::CARD_TYPE_RECOVERY_ITEM, "bun", 2), money(5000), cash(50)});
         putIntoMailbox(player, "From the quartermaster",
                        "The accounts are done, and this was left over. Spend it on your generals.",

@@ -146,7 +146,7 @@ class Sweep {
                                         hero->cardType == HeroData::CARDTYPE_MONEY);
         answer_.allRewards[isSoldier ? "soldiers" : "other"].push_back(drop);
         if (isSoldier && options_.isSellBatmanCard) {
-            answer_.userMoney += hero->paramPriceSell * std::max(1, line->level) * drop->count;
+            answer_.userMoney += hero->salePrice(std::max(1, line->level)) * drop->count;
         } else {
             player_.grant(*drop);
         }

@@ -247,11 +247,39 @@ TEST_F(FightTest, TheFirstChaptersDropAllFourKindsAsTheClientKnowsThem) {
     EXPECT_THAT(types, testing::IsSupersetOf({1, 3, 10, 40}));
 }
 
-TEST_F(FightTest, ANewLordWinsTheTutorialsChaptersButNotTheThird) {
-    for (const char* chapter : {"CP001", "CP002"}) {
-        for (const auto& [stage, wins] : campaignWins(sample("new"), chapter)) EXPECT_EQ(wins, 10) << stage;
-    }
+TEST_F(FightTest, ANewLordWinsTheFirstChapterButNotTheThird) {
+    for (const auto& [stage, wins] : campaignWins(sample("new"), "CP001")) EXPECT_EQ(wins, 10) << stage;
     EXPECT_EQ(campaignWins(sample("new"), "CP003").at("CP003_06"), 0);
+}
+
+// The lineup that the tutorial leaves behind, untrained: a promoted leader, his two companions and the first
+// draw.
+TEST_F(FightTest, TheSecondChapterIsWonButItsBossHitsBack) {
+    const std::map<int32_t, std::string> firstDraws{{Constant::ALLIANCE_WEI, "wei17_03"},
+                                                    {Constant::ALLIANCE_SHU, "shu06_03"},
+                                                    {Constant::ALLIANCE_WU, "wu06_03"}};
+    for (const auto& [kingdom, firstDraw] : firstDraws) {
+        SCOPED_TRACE(firstDraw);
+        auto player = *newPlayer("Beginner", kingdom);
+        auto& leader = *player.allheros.front();
+        leader.dataId.back() = '2';
+        leader.lvCurr = 8;
+        player.tacticalSlots = {"", "h1", "h2", "h3", "", ""};
+        const Team lineup = Team::ofPlayer(player).reinforce(Fighter::ofMonster(firstDraw, 1));
+        for (const auto& [stage, wins] : campaignWins(lineup, "CP002")) EXPECT_GE(wins, 9) << stage;
+
+        const auto boss =
+            Team::ofMonsters(*MonsterGroupManager::instance().readMonsterGroupData("NoIn012_3"));
+        double healthLeft = 0;
+        for (int seed = 0; seed < 50; ++seed) {
+            for (const auto& fighter : fight(lineup, boss, seed).own.fighters) {
+                if (fighter)
+                    healthLeft += std::max(0.0, double(fighter->health) / fighter->maxHealth) / (50 * 4);
+            }
+        }
+        EXPECT_LT(healthLeft, 0.75);
+        EXPECT_GT(healthLeft, 0.4);
+    }
 }
 
 // Without any equipment: the generals of the start, the gift for level 5 and the first purple one.

@@ -7,6 +7,7 @@
 #include "sandbox/device.h"
 #include "sandbox/local_servers.h"
 #include "stage/browser.h"
+#include "stage/button.h"
 #include "stage/clock.h"
 #include "stage/random.h"
 #include "talvek/core/data/amf_serializer.h"
@@ -149,6 +150,10 @@ void GameTest::playFile(const std::string& name) {
     std::ifstream file(std::filesystem::path(TALVEK_STEPS) / name);
     if (!file) throw std::runtime_error("There are no steps " + name);
     play({std::istreambuf_iterator<char>(file), {}});
+}
+
+bool GameTest::isEnabled(std::string_view button) {
+    return dynamic_cast<stage::Button&>(driver().node(button)).enabled();
 }
 
 void GameTest::passHours(double hours) {

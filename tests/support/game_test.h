@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <functional>
 #include <memory>
+#include <string_view>
 
 #include "sandbox/game_server.h"
 #include "sandbox/player.h"
@@ -68,6 +69,7 @@ class GameTest : public StrictTest {
     // Steps in words, one a line; and a file of tests/steps/. A step that fails ends the test.
     void play(const std::string& steps);
     void playFile(const std::string& name);
+    bool isEnabled(std::string_view button);
     // For the server and the client at once.
     void passHours(double hours);
     // Until a minute past that hour strikes next; the screen stays as it is. The game's day begins at 5.

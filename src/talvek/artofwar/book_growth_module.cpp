@@ -29,7 +29,7 @@ std::string missingPartnerText(const UserArtOfWarBook& book) {
     for (const auto& [designId, need] : rule->fuseNeedBookIds) {
         const auto design = ArtOfWarManager::instance().readArtOfWarData(designId);
         if (!design || std::ranges::count(names, design->artOfWarName) > 0) continue;
-        if (!names.empty()) text += "或者";
+        if (!names.empty()) text += "或者";  // in every language
         names.push_back(design->artOfWarName);
         text +=
             "【" + texts.getStr(StringTable::ARTOFWAR_BOOK_TIPS01, {{"[$bookName]", names.back()}}) + "】";

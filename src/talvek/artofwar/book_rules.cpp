@@ -45,7 +45,7 @@ bool isOfFuseQuality(const UserArtOfWarBook& book) {
 BookRules::Books BookRules::getBookList() {
     const User& user = User::instance();
     Books books;
-    for (const int slot : {2, 1, 3, 0, 4}) {
+    for (const int slot : {2, 1, 3, 0, 4}) {  // from the centre outwards
         const auto& book = lookUp(user.userBookInfos, slot);
         if (book && book->readDesignData()) books.push_back(book->readArtOfWarUiData());
     }

@@ -144,7 +144,7 @@ void FightModule::buyTry(const CampaignStage& stage) {
 void FightModule::onTryBought(const SBuyActivityTimes& answer) {
     if (answer.status == SBuyActivityTimes::BUT_ACTIVITY_INSTANCE_SUCCESS) {
         const CampaignStage stage{answer.instType, answer.chapterID, answer.instanceID};
-        stage.readProgress()->userBuyActivityTimes = answer.userBuyActivityTime;
+        stage.readProgress()->userBuyActivityTimes = boundedCount(answer.userBuyActivityTime);
         User::instance().setCash(answer.cost, Constant::CHANGE_CASH_TYPE_BUYACTIVITYTIME);
         BattleListModule::instance().refreshActivityInstanceList(answer.instType, answer.chapterID);
         return requestBattle(stage);

@@ -1,5 +1,6 @@
 #include "talvek/battle/instance.h"
 
+#include "talvek/core/util/bounded.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/msg/records.h"
 #include "talvek/vip/vip_data.h"
@@ -10,8 +11,8 @@ void Instance::initByMsgData(const SInstanceInfo& info) {
     chapterDataId = info.groupDataId;
     dataId = info.dataId;
     rank = info.rank;
-    countUsed = info.countUsed;
-    userBuyActivityTimes = info.userBuyActivityTime;
+    countUsed = boundedCount(info.countUsed);
+    userBuyActivityTimes = boundedCount(info.userBuyActivityTime);
 }
 
 std::shared_ptr<const InstanceData> Instance::getDesignData() const {

@@ -67,10 +67,10 @@ std::shared_ptr<EquipGroup> readStoredEquipment(const std::vector<std::string>& 
 // A list that the formation doesn't have leaves the active slots as they are.
 template <class Card, class Stored, class Read>
 void fillSlots(std::vector<Card>& slots, const std::vector<Stored>& stored, Read read) {
-    constexpr int32_t lineupSlots = 5;
     if (stored.empty()) return;
     slots.clear();
-    for (int32_t slot = 0; slot < lineupSlots; ++slot) slots.push_back(read(lookUp(stored, slot)));
+    for (int32_t slot = 0; slot < Constant::BATTLE_SLOTS_AMOUNT; ++slot)
+        slots.push_back(read(lookUp(stored, slot)));
 }
 
 void swapLineupIn(const UserBattleArrayDData& formation) {

@@ -239,12 +239,15 @@ void BonusModule::onReceiveAll() {
 // Energy beyond the maximum would be lost, so the player claims it by itself, once nothing else is left.
 void BonusModule::receiveAllBonus() {
     CBonusRequest request, energy;
-    for (const auto& row : dayList()) {
-        if (!row.isCompleted() || request.requestInfoList.size() == mostLinesInOneClaim) break;
+    const auto claim = [&](const BonusIntegrateData& row) {
+        if (!row.isCompleted() || request.requestInfoList.size() == mostLinesInOneClaim) return;
         const bool givesEnergy = row.bonusContentData->energy > 0;
-        if (givesEnergy && !energy.requestInfoList.empty()) continue;
+        if (givesEnergy && !energy.requestInfoList.empty()) return;
         addClaim(givesEnergy ? energy : request, row.bonusData->id, row.bonusContentData->id, row.type);
-    }
+    };
+    std::ranges::for_each(dayList(), claim);
+    // The page shows one bonus of each kind. The next, if it is completed as well, belongs to "all".
+    std::ranges::for_each(goals_.readNextCompleted(), claim);
     if (!request.requestInfoList.empty()) return NetMessageHelper::sendMsg(request);
     if (!energy.requestInfoList.empty()) claimEnergy(energy);
 }

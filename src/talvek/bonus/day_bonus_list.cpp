@@ -4,6 +4,21 @@
 #include "talvek/user/user.h"
 
 namespace talvek {
+namespace {
+
+using Manager = BonusManager;
+
+// In the order of the page.
+constexpr std::int32_t goalTypes[] = {Manager::BONUS_TYPE_LEVEL,
+                                      Manager::BONUS_TYPE_GET_HERO,
+                                      Manager::BONUS_TYPE_BATTLE_HERO,
+                                      Manager::BONUS_TYPE_INST,
+                                      Manager::BONUS_TYPE_HERO_INST,
+                                      Manager::BONUS_TYPE_CASH_LOTTERY,
+                                      Manager::BONUS_TYPE_PLATFORM_FIRST_LOGIN,
+                                      Manager::BONUS_TYPE_REVIEW_REWARDS};
+
+}  // namespace
 
 // What is on offer at the first look stays so, also when a window closes. Only reviews follow the player's.
 const BonusManager::Bonuses& DayBonusList::readOffers(int32_t type) {
@@ -31,19 +46,32 @@ std::vector<BonusIntegrateData> DayBonusList::getUnreceivedBonus(int32_t type) {
 }
 
 std::vector<BonusIntegrateData> DayBonusList::build() {
-    using Manager = BonusManager;
     std::vector<BonusIntegrateData> rows;
     if (const auto bonus = Manager::instance().getMonthlyInpourBonus())
         integrateUnReceived(Manager::BONUS_TYPE_MONTHLY_INPOUR, bonus, rows);
     if (const auto bonus = Manager::instance().getLegendBoxBonus())
         integrateUnReceived(Manager::BONUS_TYPE_LEGENDBOX, bonus, rows);
-    for (const int32_t type :
-         {Manager::BONUS_TYPE_LEVEL, Manager::BONUS_TYPE_GET_HERO, Manager::BONUS_TYPE_BATTLE_HERO,
-          Manager::BONUS_TYPE_INST, Manager::BONUS_TYPE_HERO_INST, Manager::BONUS_TYPE_CASH_LOTTERY,
-          Manager::BONUS_TYPE_PLATFORM_FIRST_LOGIN, Manager::BONUS_TYPE_REVIEW_REWARDS}) {
+    for (const std::int32_t type : goalTypes)
         std::ranges::move(getUnreceivedBonus(type), std::back_inserter(rows));
-    }
     std::ranges::stable_partition(rows, &BonusIntegrateData::isCompleted);
+    return rows;
+}
+
+std::vector<BonusIntegrateData> DayBonusList::readNextCompleted() {
+    std::vector<BonusIntegrateData> rows;
+    for (const std::int32_t type : goalTypes) {
+        bool isShown = true;  // the first that isn't fully received
+        for (const auto& bonus : readOffers(type)) {
+            std::vector<BonusIntegrateData> lines;
+            if (!integrateUnReceived(type, bonus, lines)) continue;
+            if (!bonus->conditionCheck()) break;
+            // Stamina is claimed by itself, and a bonus before one that is received counts as received.
+            const bool leavesStamina = std::ranges::any_of(
+                lines, [](const BonusIntegrateData& line) { return line.bonusContentData->energy > 0; });
+            if (!std::exchange(isShown, false)) std::ranges::move(lines, std::back_inserter(rows));
+            if (leavesStamina) break;
+        }
+    }
     return rows;
 }
 

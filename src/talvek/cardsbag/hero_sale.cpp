@@ -13,7 +13,7 @@ namespace {
 
 std::int32_t salePrice(const Hero& hero) {
     const auto design = hero.readDesignData();
-    return design ? toInteger(double(design->paramPriceSell) * hero.lvCurr) : 0;
+    return design ? design->salePrice(hero.lvCurr) : 0;
 }
 
 }  // namespace

@@ -11,12 +11,13 @@ namespace talvek {
 // What the player is told for each status code of an answer: a dialog, a short notice, or nothing but a line
 // in the development log. Titles and texts are keys of the table of texts.
 //
-//     const StatusTable refusals(StringTable::MAIL_TITLE, {
-//         {SMailResponse::NOT_FOUND, StringTable::MAIL_NOT_FOUND},
-//         {SMailResponse::BAG_FULL, StringTable::MAIL_BAG_FULL, StatusTable::notice},
+//     using Sent = SFriendsSendOutEnergyResponse;
+//     const StatusTable refusals(StringTable::FRIEND_INTERACT, {
+//         {Sent::TARGET_USER_OFF_LINE, StringTable::FRIEND_ENERGY_OFFLINE},
+//         {Sent::MAX_TIMES_LIMIT, StringTable::FRIEND_ENERGY_MAX_TIMES_LIMIT, StatusTable::notice},
 //     });
 //
-//     if (answer.status != SMailResponse::SUCCESS) return refusals.tell(answer.status);
+//     refusals.tell(answer.status);
 class StatusTable {
   public:
     enum Form { dialog, notice, logLine };  // the text of a log line is written as it stands

@@ -131,7 +131,7 @@ void FriendsModule::onSelectPic(const std::filesystem::path& file) {
     if (!picture) return restartSweep();
     screen().ensureOpen().scanQr().scanLineStop();
 
-    // Decoding holds up its frame, so the overlay gets one before.
+    // Decoding holds up its frame, so the overlay gets one before. Its text is the same in every language.
     auto& ui = UIMain::instance();
     ui.showConnectingAnimation();
     ui.getClientPanel<ConnectingAnimation>(UiConstant::CONNECTING_ANIMATION).setText("处理中，请稍候");

@@ -10,11 +10,6 @@ namespace talvek {
 
 namespace {
 
-std::int32_t initialQualityOf(const Hero& hero) {
-    const auto design = hero.readDesignData();
-    return design ? design->qualityInit : 0;
-}
-
 // The entry of that index; the list grows to hold it.
 template <class Card>
 std::shared_ptr<Card>& paddedEntry(std::vector<std::shared_ptr<Card>>& list, std::int32_t index) {
@@ -53,8 +48,8 @@ std::vector<std::shared_ptr<Hero>> GuardPlace::candidates() const {
     for (const auto& [id, hero] : user.heros()) {
         if (HeroManager::readHeroDataIdPrefix(hero->dataId) != design_->dataId) continue;
         if (hero == master_ || user.checkHeroInAllSlot(id) || hero->readGuardAmount() > 0) continue;
-        const std::int32_t quality = initialQualityOf(*hero);
-        if (quality < bonuses_->readQualityUpMin() || quality > initialQualityOf(*master_)) continue;
+        const std::int32_t quality = hero->quality();
+        if (quality < bonuses_->readQualityUpMin() || quality > master_->quality()) continue;
         if (hero->strengthenLv <= master_->strengthenLv && !isOfLowerQuality(*hero)) found.push_back(hero);
     }
     return found;
@@ -62,7 +57,7 @@ std::vector<std::shared_ptr<Hero>> GuardPlace::candidates() const {
 
 std::vector<std::shared_ptr<Equip>> GuardPlace::equipCandidates() const {
     const User& user = User::instance();
-    const auto& least = *HeroGuardManager::instance().guardExtraData->equipSetting;
+    const auto& least = HeroGuardManager::instance().equipRules();
     auto found = user.readEquipByDataId(design_->equipDataId);
     std::erase_if(found, [&](const auto& equip) {
         return user.checkEquipInAllSlot(equip->id) || equip->quality < least.equipQuality ||
@@ -80,11 +75,11 @@ GuardPlace::Gain GuardPlace::gainWith(const Hero& candidate) const {
 
 bool GuardPlace::isOfLowerQuality(const Hero& candidate) const {
     const auto present = guard();
-    return present && initialQualityOf(candidate) < initialQualityOf(*present);
+    return present && candidate.quality() < present->quality();
 }
 
 bool GuardPlace::exceedsCommanding(const Hero& candidate) const {
-    const auto& settings = *HeroGuardManager::instance().guardExtraData;
+    const auto& settings = HeroGuardManager::instance();
     const auto present = guard();
     const std::int32_t change =
         settings.readCommanding(candidate) - (present ? settings.readCommanding(*present) : 0);

@@ -46,6 +46,11 @@ void Hero::initByMsgData(const SHeroInfo& info) {
     rebuildAttribute();
 }
 
+int32_t Hero::quality() const {
+    const auto design = readDesignData();
+    return design ? design->qualityInit : 0;
+}
+
 std::shared_ptr<Hero> Hero::readGuard(int32_t index) const {
     return lookUp(guards, index);
 }

@@ -27,6 +27,7 @@ class Hero : public DynamicData {
     std::shared_ptr<const HeroData> readDesignData() const {
         return HeroManager::instance().readHeroData(dataId);
     }
+    int32_t quality() const;  // of its design; 0 for a card without design data
     // Members that the server leaves out keep what the card had.
     void initByMsgData(const SHeroInfo& info);
 

@@ -145,10 +145,7 @@ void Hero::addGuards(const HeroData& design) {
     for (int32_t index = 0; index < static_cast<int32_t>(guards.size()); ++index) {
         const auto& guard = guards[index];
         if (!guard) continue;
-        if (manager.guardExtraData) {
-            commanding =
-                cappedAmount(std::int64_t{commanding} + manager.guardExtraData->readCommanding(*guard));
-        }
+        commanding = cappedAmount(std::int64_t{commanding} + manager.readCommanding(*guard));
 
         const auto place = places ? places->readGuardDetailData(design.qualityInit, index, *guard) : nullptr;
         const auto strategy = place ? place->readAttributeStrategyData() : nullptr;

@@ -44,6 +44,10 @@ const PropertyValues& HeroData::readStrengthenPropertyData(int32_t level) const 
     return atLevel ? atLevel->addPropertyValue : none;
 }
 
+int32_t HeroData::salePrice(int32_t level) const {
+    return cappedAmount(std::int64_t(paramPriceSell) * level);
+}
+
 int32_t HeroData::swallowExp(int32_t level) const {
     return cappedAmount(std::int64_t(paramExpSacrifice) * level);
 }

@@ -147,8 +147,8 @@ struct HeroData : DesignData {
     std::shared_ptr<HeroQualityUpData> qualityUpData;  // null for the last card of its line
     int32_t strengthenLv = 0;                          // stars of a new card
     int32_t strengthLvMax = 6;
-    std::map<std::string, std::vector<std::shared_ptr<HeroStrengthenMaterials>>>
-        strengthenMaterials;  // by the star to reach
+    // By the star to reach.
+    std::map<std::string, std::vector<std::shared_ptr<HeroStrengthenMaterials>>> strengthenMaterials;
     std::string strengthenStrategyId;
     int32_t cardType = CARDTYPE_COMMON;
     std::string heroHighStrengthenId;  // empty where the last star is the end
@@ -166,6 +166,8 @@ struct HeroData : DesignData {
     // its own.
     std::string readStrengthenSkillData(int32_t level) const;
     const PropertyValues& readStrengthenPropertyData(int32_t level) const;
+
+    int32_t salePrice(int32_t level) const;  // the money that a card of that level brings
 
     // Swallowing other cards, by rules that the client shows and the practice server keeps.
     static constexpr std::size_t SWALLOW_CARD_NUM = 6;  // at most, at once
@@ -193,8 +195,9 @@ struct HeroManager : DataManager<HeroManager, HeroData> {
     std::map<std::string, int32_t> mapQualityColor;
     std::map<std::string, int32_t> mapCommanding;           // points a hero takes in the lineup, by quality
     std::map<std::string, int32_t> mapCommandingStengthen;  // points that each number of stars adds
+    // By strategy and star.
     std::map<std::string, std::map<std::string, std::shared_ptr<HeroStrengthenStrategy>>>
-        mapStrengthenStrategy;  // by strategy and star
+        mapStrengthenStrategy;
     std::map<std::string, std::shared_ptr<HeroStrengthenData>> heroStrengthenData;
     std::map<std::string, std::map<std::string, std::string>> heroStrengthenSkillData;
     int32_t highStrengthenMaxLevel = 120;

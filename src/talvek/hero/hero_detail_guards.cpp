@@ -214,7 +214,7 @@ void HeroDetailModule::onClickGuardDressEquip(const HeroBodyguardEvent& event) {
 }
 
 void HeroDetailModule::onClickBodyguardEquipNotOpen() {
-    const std::int32_t quality = HeroGuardManager::instance().guardExtraData->equipSetting->guardQuality;
+    const std::int32_t quality = HeroGuardManager::instance().equipRules().guardQuality;
     ConfirmModule::instance().showFastConfirmPanel(guardText(
         StringTable::HERO_GUARD_EQUIP_NOT_OPEN_TIPS, {{"$color", GameUtil::readQualityColorText(quality)}}));
 }

@@ -44,7 +44,7 @@ void addDetails(HeroUiData& view, const Hero& hero) {
     view.combinedSkillList = hero.readCombinedSkillUiData();
     view.detailInfo = std::make_shared<CardPropInfoData>(hero.readHeroCardInfoUiData());
     view.activateLeaderSkill = hero.readActiveLeaderSkillUiData();
-    if (const auto design = hero.readDesignData()) view.priceSell = design->paramPriceSell * hero.lvCurr;
+    if (const auto design = hero.readDesignData()) view.priceSell = design->salePrice(hero.lvCurr);
 }
 
 LineupUiData readLineupUiData() {
@@ -71,8 +71,7 @@ LineupUiData readLineupUiData() {
 }
 
 HeroDetailOptions ownHeroOptions(HeroDetailTab tab, GuardPlaces guardPlaces) {
-    const auto& settings = HeroGuardManager::instance().guardExtraData;
-    const std::int32_t openLevel = settings ? settings->guardOpenUserLevel : 0;
+    const std::int32_t openLevel = HeroGuardManager::instance().openUserLevel();
     return {tab, User::instance().level >= openLevel, openLevel, guardPlaces};
 }
 

@@ -99,7 +99,7 @@ class HeroDetailModule : public Module {
     void showGuardsAgain(const Hero& master);
 
     Page page_ = Page::slot;
-    GuardPlaces guardPlaces_;  // of the heroes in the list
+    GuardPlaces guardPlaces_{};  // of the heroes in the list
     SlotRequests changes_, removals_;
     int lastSerial_ = 0;
     std::int32_t guardIndex_ = 0;  // the place for which a list was opened last

@@ -48,8 +48,7 @@ const StatusTable developRefusals(StringTable::HERO_COMMOM_TITLE, {
 // A bodyguard never gets ahead of its master.
 bool isBehindMaster(const HeroDevelopUiData& guard, const Hero& master) {
     if (guard.dataType == HeroDevelopUiData::TYPE_STRENGTHEN) return guard.strengthenLv < master.strengthenLv;
-    const auto design = master.readDesignData();
-    return design && guard.quality < design->qualityInit;
+    return guard.quality < master.quality();
 }
 
 std::string masterLine(const Hero& master) {

@@ -13,11 +13,6 @@ std::shared_ptr<const HeroGuardAttributeData> findParameter(
     return found == list.end() ? nullptr : *found;
 }
 
-int32_t readGuardQuality(const Hero& guard) {
-    const auto design = guard.readDesignData();
-    return design ? design->qualityInit : 0;
-}
-
 int32_t firstParameter(const std::vector<std::shared_ptr<HeroGuardAttributeData>>& list) {
     return list.empty() || !list.front() ? 0 : list.front()->parameter;
 }
@@ -51,7 +46,7 @@ double HeroGuardAttributeStrategyData::readAttributePercent(const Hero& guard) c
 }
 
 double HeroGuardAttributeStrategyData::sum(const Hero& guard, double HeroGuardAttributeData::*value) const {
-    const auto quality = readQuality(readGuardQuality(guard));
+    const auto quality = readQuality(guard.quality());
     const auto strengthen = readStrengthen(guard.strengthenLv);
     const double sum = (quality ? (*quality).*value : 0) + (strengthen ? (*strengthen).*value : 0);
     return std::floor(sum * 1000 + 0.5) / 1000;
@@ -78,7 +73,7 @@ std::shared_ptr<const HeroGuardDetailData> HeroGuardData::readGuardDetailData(in
     const auto place = readGuardDetailDataIndex(masterQuality, index);
     const auto strategy = place ? place->readAttributeStrategyData() : nullptr;
     return strategy && place->dataId == HeroManager::readHeroDataIdPrefix(guard.dataId) &&
-                   strategy->existData(readGuardQuality(guard))
+                   strategy->existData(guard.quality())
                ? place
                : nullptr;
 }
@@ -105,7 +100,20 @@ int32_t HeroGuardExtraData::readStengthenCommanding(int32_t strengthenLv) const 
 }
 
 int32_t HeroGuardExtraData::readCommanding(const Hero& guard) const {
-    return readQualityCommanding(readGuardQuality(guard)) + readStengthenCommanding(guard.strengthenLv);
+    return readQualityCommanding(guard.quality()) + readStengthenCommanding(guard.strengthenLv);
+}
+
+const HeroGuardEquipSettingData& HeroGuardManager::equipRules() const {
+    static const HeroGuardEquipSettingData none;
+    return guardExtraData && guardExtraData->equipSetting ? *guardExtraData->equipSetting : none;
+}
+
+int32_t HeroGuardManager::openUserLevel() const {
+    return guardExtraData ? guardExtraData->guardOpenUserLevel : 0;
+}
+
+int32_t HeroGuardManager::readCommanding(const Hero& guard) const {
+    return guardExtraData ? guardExtraData->readCommanding(guard) : 0;
 }
 
 std::shared_ptr<const HeroGuardData> HeroGuardManager::readHeroGuardData(std::string_view heroDataId) const {

@@ -129,6 +129,11 @@ struct HeroGuardManager : DataManager<HeroGuardManager, HeroGuardData> {
     std::map<std::string, std::shared_ptr<HeroGuardAttributeStrategyData>> attributeStrategys;
     std::shared_ptr<HeroGuardExtraData> guardExtraData = std::make_shared<HeroGuardExtraData>();
 
+    // What `guardExtraData` says; the values of an empty record where the design data has none.
+    const HeroGuardEquipSettingData& equipRules() const;
+    int32_t openUserLevel() const;                    // from which the player sees the guards
+    int32_t readCommanding(const Hero& guard) const;  // points that the guard adds to its master
+
     // For a card of any quality; null when its line takes no guards.
     std::shared_ptr<const HeroGuardData> readHeroGuardData(std::string_view heroDataId) const;
     std::shared_ptr<const HeroGuardCostStrategyData> readHeroGuardCostStrategyData(

@@ -3,6 +3,7 @@
 #include "talvek/cardsbag/cards_bag_module.h"
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/core/display/control/list_item.h"
+#include "talvek/core/util/bounded.h"
 #include "talvek/core/util/utility.h"
 #include "talvek/game/net_message_helper.h"
 #include "talvek/guide/guide_module.h"
@@ -231,7 +232,7 @@ void HeroLevelUpModule::onAddExpResponse(const SHeroAddExpResponse& answer) {
     if (!hero) return Utility::debug(*this, "A level-up of an unknown hero: " + answer.heroId);
 
     // The attributes in the answer are not needed: they follow from the level.
-    hero->lvCurr = answer.lvCurr;
+    hero->lvCurr = boundedCount(answer.lvCurr);
     hero->expCurr = toInteger(answer.expCurr);
     hero->rebuildAttribute();
     const auto master = user.readMasterByGuardId(hero->id);

@@ -84,11 +84,8 @@ bool Hero::checkQualityUpMaterials() const {
 }
 
 int32_t Hero::readQualityUpAmount() const {
-    const auto design = readDesignData();
-    const auto offers = [&](const auto& guard) {
-        const auto guardDesign = guard ? guard->readDesignData() : nullptr;
-        return guardDesign && design && guardDesign->qualityInit < design->qualityInit &&
-               guard->canQualityUp();
+    const auto offers = [this](const auto& guard) {
+        return guard && guard->quality() < quality() && guard->canQualityUp();
     };
     return canQualityUp() + static_cast<int32_t>(std::ranges::count_if(guards, offers));
 }

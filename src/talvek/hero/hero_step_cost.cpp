@@ -85,10 +85,9 @@ bool exceedsCommanding(const Hero& hero, const Hero& after) {
     const User& user = User::instance();
     const auto master = user.readMasterByGuardId(hero.id);
     if (!master) return user.checkChangeHeroCommanding(hero.id, after.commanding);
-    const auto& guards = HeroGuardManager::instance().guardExtraData;
-    return guards &&
-           user.checkChangeHeroCommanding(
-               master->id, master->commanding - guards->readCommanding(hero) + guards->readCommanding(after));
+    const auto& guards = HeroGuardManager::instance();
+    return user.checkChangeHeroCommanding(
+        master->id, master->commanding - guards.readCommanding(hero) + guards.readCommanding(after));
 }
 
 }  // namespace talvek

@@ -114,8 +114,7 @@ void showGuard(HeroBodyguardUiData& data, const Hero& guard, const std::shared_p
     }
     const auto sample = EquipManager::instance().createNewEquip(place.equipDataId, place.equipDataId);
     data.bodyguardEquipData = sample->readEquipUiData();
-    const auto& settings = HeroGuardManager::instance().guardExtraData;
-    const int32_t least = settings && settings->equipSetting ? settings->equipSetting->guardQuality : 1;
+    const int32_t least = HeroGuardManager::instance().equipRules().guardQuality;
     data.equipStatus = data.bodyguardHeroData.quality >= least ? HeroBodyguardUiData::BODYGUARD_NOT_EQUIPPED
                                                                : HeroBodyguardUiData::BODYGUARD_NOT_OPEN;
 }

@@ -1,6 +1,7 @@
 #include "talvek/pvp/pvp_entrance_module.h"
 
 #include "talvek/equip/equip.h"
+#include "talvek/game/constant.h"
 #include "talvek/hero/hero.h"
 #include "talvek/msg/player_state.h"
 #include "talvek/msg/records.h"
@@ -32,8 +33,6 @@ namespace {
 constexpr Screen<PanelPVPEntrance> hubScreen(UiConstant::PANEL_PVP_ENTRANCE);
 constexpr Screen<PanelCommonTactical> orderScreen(UiConstant::PANEL_COMMON_TACTICAL);
 constexpr Screen<PanelPVPHeroDetail> teamScreen(UiConstant::PANEL_PVP_HERO_DETAIL);
-
-constexpr int middleSlot = 2, lastLineupSlot = 4;
 
 // Null without a record, or for a hero whom the design data doesn't know.
 std::shared_ptr<Hero> heroOfRecord(const std::shared_ptr<SHeroInfo>& record) {
@@ -80,7 +79,7 @@ TeamUiData readTempleTeam(const std::string& newHeroId) {
         if (!hero && !templeId.empty())
             hero = heroOfRecord(TempleBloodModule::instance().readTeamRecord(slot));
         if (const auto& view = team.emplace_back(teamMemberView(hero)))
-            view->heroInSlot = slot <= lastLineupSlot ? slot : TeamGrid::REINFORCEMENT_SLOT;
+            view->heroInSlot = slot < Constant::BATTLE_SLOTS_AMOUNT ? slot : TeamGrid::REINFORCEMENT_SLOT;
     }
     if (team.empty() || newHeroId.empty()) return team;
     if (const auto& view = team.emplace_back(teamMemberView(ownOrOfferedHero(newHeroId))))
@@ -101,8 +100,8 @@ PVPEntranceModule::PVPEntranceModule() {
     for (const char* back : {PanelCommonTactical::EVENT_BACK_CLICK, PanelPVPHeroDetail::EVENT_BACK_CLICK})
         addCallback(back, [] { UIMain::instance().back(); });
     addCallback(PanelCommonTactical::EVENT_CONFIRM_CLICK, &PVPEntranceModule::onTacticalConfirm);
-    addCallback(PanelCommonTactical::EVENT_BATTLE_ARRAY_CLICK,
-                [] {});  // the formation can't be changed there
+    // The formation can't be changed there.
+    addCallback(PanelCommonTactical::EVENT_BATTLE_ARRAY_CLICK, [] {});
     GameDay::instance().renewed.add({this, &PVPEntranceModule::refreshHub});
 }
 
@@ -186,7 +185,7 @@ void PVPEntranceModule::showUserDetailPanel(const SUserDetailBase& msg, Callback
     auto& panel = teamScreen.open(cb);
     panel.initHeroTeamData(std::move(heroes));
     panel.initEquipData(std::move(equips));
-    panel.showInSlotHeroDetailInfo(middleSlot);
+    panel.showInSlotHeroDetailInfo(Constant::HERO_ROLE_LEADER);
     panel.setPlayerData(msg.alliance, msg.userName, RankManager::instance().readRankName(msg.officialRank),
                         msg.userLevel);
 }

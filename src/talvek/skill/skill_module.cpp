@@ -3,6 +3,7 @@
 #include <numeric>
 
 #include "talvek/core/net/tcp_link.h"
+#include "talvek/core/util/bounded.h"
 #include "talvek/hero/hero.h"
 #include "talvek/item/item_data.h"
 #include "talvek/msg/skill.h"
@@ -38,7 +39,7 @@ void SkillModule::onSkillLevelUp(const SSkillLevelUpResponse& message) {
     user.skillMaterials.updateMaterials(message.skillMaterials);
     if (!message.success) return;
     if (auto* skill = findSkill(user.readHero(message.heroId).get(), message.type)) {
-        (*skill)->level = message.level;
+        (*skill)->level = boundedCount(message.level);
     } else {
         Utility::debug(*this, "No skill " + std::to_string(message.type) + " of " + message.heroId);
     }

@@ -27,7 +27,6 @@ namespace talvek {
 
 namespace {
 
-constexpr int32_t leaderSlot = 2;
 constexpr int starsForAuto = 3, starsForSkip = 5;
 
 constexpr Screen<PanelTactical> tacticalScreen(UiConstant::PANEL_TACTICAL);
@@ -127,7 +126,7 @@ std::vector<CombinedSkillUiData> TacticalModule::checkHeroCombinedSkillUiData(
         if (!member) continue;
         team.push_back(member);
         const int32_t slot = user.readHeroSlotIndex(heroId);
-        if (slot == leaderSlot) leader = member;
+        if (slot == Constant::HERO_ROLE_LEADER) leader = member;
         if (slot < 0) reinforcement = member;
     }
     const auto metBy = [](std::vector<std::shared_ptr<Hero>> heroes) {
@@ -138,7 +137,8 @@ std::vector<CombinedSkillUiData> TacticalModule::checkHeroCombinedSkillUiData(
     };
     const auto inTeam = metBy(team), inLineup = metBy(user.heroSlots),
                byHead = metBy({leader, reinforcement});
-    const bool isHead = hero.heroInSlot == leaderSlot || hero.heroInSlot == TeamGrid::REINFORCEMENT_SLOT;
+    const bool isHead =
+        hero.heroInSlot == Constant::HERO_ROLE_LEADER || hero.heroInSlot == TeamGrid::REINFORCEMENT_SLOT;
 
     std::vector<CombinedSkillUiData> marks;
     for (const auto& skill : skills) {

@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "stage/browser.h"
-#include "stage/button.h"
 #include "stage/clipboard.h"
 #include "talvek/activity/celebration_entrance_module.h"
 #include "talvek/bonus/bonus_data.h"
@@ -22,9 +21,6 @@ using testing::HasSubstr;
 
 struct CelebrationsTest : tests::GameTest {
     static int amount() { return CelebrationEntranceModule::instance().activityAmount(); }
-    bool isEnabled(const std::string& button) {
-        return dynamic_cast<stage::Button&>(*driver().find(button)).enabled();
-    }
     static GameEventData& addEvent(const std::string& id, const std::string& begin, const std::string& end) {
         auto& event = *(GameEventManager::instance().mapDesignData[id] = std::make_shared<GameEventData>());
         event.id = id;

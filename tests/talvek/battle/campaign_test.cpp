@@ -117,8 +117,8 @@ TEST_F(CampaignTest, EventsAreListedAsTheyCloseAndOpen) {
     EXPECT_THAT(events(), ElementsAre("event02 2 120", "event01 2 540", "event01 1 540", "event02 1 1380"));
 
     ActivityManager::instance().mapDesignData.at("event02")->conditionUserLv = 60;
-    ActivityManager::instance().mapDesignData.at("event01")->conditionTime->duration =
-        60'000;  // beyond 32 bits
+    // In milliseconds it is beyond 32 bits.
+    ActivityManager::instance().mapDesignData.at("event01")->conditionTime->duration = 60'000;
     EXPECT_THAT(events(), ElementsAre("event01 2 59100", "event01 1 540", "event02 3 0"));
 }
 
@@ -398,8 +398,8 @@ TEST_F(CampaignTest, ARefusedWaveLeadsBackAndItsDropsAreForgotten) {
     drop->rewardDataId = reward->rewardID;
     drop->type = reward->type;
     ASSERT_TRUE(drop->getRewardData());
-    user().dropCache.push_back(
-        drop);  // the server knows nothing of it, so crediting it makes the players differ
+    // The server knows nothing of it, so crediting it makes the players differ.
+    user().dropCache.push_back(drop);
     play(
         "tap ButtonGo\n dialog Your stamina is insufficient\n yes\n gone PanelCommonConfirm\n absent "
         "GpuFightPanel");

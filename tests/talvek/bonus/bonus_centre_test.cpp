@@ -82,7 +82,7 @@ TEST_F(BonusCentreTest, TheMasterClaimsGoalsOfEveryKindUntilNoneIsLeft) {
     player().reviewRewards = {"googleplay_en"};
     start();
     play("tap PanelHome.btnReward\n step 600\n tap BonusItem:\"Three in blue\"\n yes");
-    for (int round = 0; round < 5; ++round) play("tap BtnReceiveAllBonus\n dialog Reward Result\n yes");
+    for (int round = 0; round < 2; ++round) play("tap BtnReceiveAllBonus\n dialog Reward Result\n yes");
     for (const char* id :
          {"month", "legend", "level60", "hero06", "team05", "chapter01", "draw10", "opening", "review"})
         EXPECT_TRUE(user().bonusData.receiveBonusIdList.contains(id)) << id;

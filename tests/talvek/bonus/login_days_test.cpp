@@ -26,12 +26,12 @@ TEST_F(LoginDaysTest, TheNextDayAndTheHolidayAreDueADayLater) {
 
     passHours(24);
     logInAgain();
-    const auto heroes = user().readAllHeros().size();
+    const auto tea = user().usableItems.getAmount("tea");
     open();
     play("step 600\n tap LoginBonusItem:\"3 days\"\n step 600\n tap LoginBonusItem:\"Festival\"");
     EXPECT_EQ(requestCount<CGetLoginRewardRequest>(), 4);
     EXPECT_EQ(user().achieveLoginRewardDays, 3);
-    EXPECT_EQ(user().readAllHeros().size(), heroes + 1);
+    EXPECT_EQ(user().usableItems.getAmount("tea"), tea + 2);
 }
 
 TEST_F(LoginDaysTest, AnOldPlayersDayIsPaidOnce) {

@@ -2,7 +2,6 @@
 
 #include <gmock/gmock.h>
 
-#include "stage/button.h"
 #include "talvek/equip/equip.h"
 #include "talvek/equip/equip_data.h"
 #include "talvek/equip/equip_growth.h"
@@ -33,9 +32,6 @@ struct EquipModuleTest : tests::GameTest {
         std::vector<std::string> ids;
         for (const auto& equip : list) ids.push_back(equip->id);
         return ids;
-    }
-    bool isEnabled(const std::string& button) {
-        return dynamic_cast<stage::Button&>(*driver().find(button)).enabled();
     }
 };
 

@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "sandbox/reinforcements.h"
-#include "stage/button.h"
 #include "talvek/core/util/utility.h"
 #include "talvek/friend/friends_module.h"
 #include "talvek/msg/friend.h"
@@ -32,9 +31,6 @@ struct FriendsTest : tests::GameTest {
         start();
         befriendLord("lord26");
         play("tap btn_friends\n tap FriendInfoListItem#1");
-    }
-    bool isEnabled(const char* button) {
-        return dynamic_cast<stage::Button&>(driver().node(button)).enabled();
     }
 };
 
@@ -83,16 +79,6 @@ TEST_F(FriendsTest, AFriendWhoLeavesIsShownOffline) {
         play("expect FriendInfoListItem Log in before");
     }
     play("expect FriendInfoListItem Offline");
-}
-
-TEST_F(FriendsTest, ANewLevelBringsRoomForMoreFriendsAtOnce) {
-    start();
-    playerMayDiffer();  // the client hears of levels from its fights
-    auto lord = *server().findPlayer(player().id);
-    const int level = player().level;
-    for (int next = level; next < level + 5; ++next) lord.gainExperience(lord.rules().readExp(next));
-    play("step 100\n tap btn_friends\n expect FriendList /" +
-         std::to_string(lord.rules().readFriendCount(level + 5)));
 }
 
 TEST_F(FriendsTest, TagsThatLeadNowhereAreRefusedAndAStrangerIsAskedForOnce) {
@@ -211,6 +197,15 @@ TEST_F(FriendsTest, AStrangerWhoHasHelpedInABattleBecomesAFriendAndIsOfferedAsOn
             step 800
             tap btnRefresh
             wait FriendItemTxt)");
+}
+
+TEST_F(FriendsTest, AHigherLevelHasRoomForMoreAtOnce) {
+    start();
+    play("gm give 60000 experience\n tap btn_friends");
+    ASSERT_GT(player().level, user().level) << "he is told at his next login";
+    const int room = user().userData()->readFriendCount(player().level);
+    driver().expect("PanelFriends", "/" + std::to_string(room));
+    play("relogin");
 }
 
 TEST_F(FriendsTest, TheLastFightIsToldWithItsAge) {

@@ -140,7 +140,7 @@ TEST_P(CutLinkTest, CostsTheTutorialNothing) {
         if (GetParam() == each || GetParam() == taps) cutLink();
         driver().followGuide();
     }
-    std::cout << taps << " taps" << std::endl;
+    std::cout << taps << " taps" << std::endl;  // so many single cuts are possible
     EXPECT_EQ(user().level, 8) << "every battle was won";
     EXPECT_EQ(user().heroSlots[2]->dataId, "shu01_02");
     EXPECT_EQ(std::ranges::count(user().heroSlots, nullptr), 1);

@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "stage/button.h"
 #include "talvek/equip/equip.h"
 #include "talvek/hero/guard_place.h"
 #include "talvek/hero/hero.h"
@@ -105,8 +104,8 @@ TEST_F(HeroDetailTest, ARequestLostWithTheLinkIsNotTakenForTheNextOne) {
 TEST_F(HeroDetailTest, AChangeWhoseAnswerWasLostShowsAfterTheReconnection) {
     start();
     play("tap PanelHome.slot1\n tap btn_change_hero\n step 500");
-    play(
-        "tap HeroInSlotItem#4.small_hero_mouse\n step 300\n tap btn_back\n step 500");  // a look at him first
+    // A look at him first.
+    play("tap HeroInSlotItem#4.small_hero_mouse\n step 300\n tap btn_back\n step 500");
     holdAnswers();
     play("tap HeroInSlotItem#4\n step 100");
     cutLink();
@@ -127,7 +126,7 @@ TEST_F(HeroDetailTest, AHeroOfAnotherSlotChangesPlacesWithoutTheEquipment) {
 TEST_F(HeroDetailTest, RemovingAHeroFreesHisGearAndTheNextOneCanBeEquipped) {
     start();
     detail().showInSlotHeroDetail(2);
-    EXPECT_FALSE(dynamic_cast<stage::Button&>(driver().node("btn_hero_not_battle")).enabled());
+    EXPECT_FALSE(isEnabled("btn_hero_not_battle"));
     play(
         "tap hero_no0\n tap btn_hero_not_battle\n yes\n expect HeroCardInfo Select generals\n absent "
         "helmet_mouse");

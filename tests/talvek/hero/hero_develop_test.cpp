@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "stage/button.h"
 #include "talvek/hero/hero_quality_up.h"
 #include "talvek/hero/hero_quality_up_module.h"
 #include "talvek/hero/hero_strengthen.h"
@@ -28,7 +27,6 @@ struct NextStepTest : tests::GameTest {
         driver().tap("PanelHome.btnStrengthen");
         HeroStrengthenModule::instance().onUISelectComfirm(HeroStrengthenEvent("", id));
     }
-    bool canConfirm() { return dynamic_cast<stage::Button&>(driver().node("confirm_btn")).enabled(); }
     static HeroData& designOfHero(const std::string& id) {
         return const_cast<HeroData&>(*user().readHeroOrGuard(id)->readDesignData());
     }
@@ -114,7 +112,7 @@ TEST_F(NextStepTest, TheCommandingLimitStopsAStepBeforeItIsSent) {
 
     chooseToEvolve("h1");
     play("tap confirm_btn\n dialog After general in formation evolves\n yes\n step 500");
-    EXPECT_TRUE(canConfirm());
+    EXPECT_TRUE(isEnabled("confirm_btn"));
     play("tap title_mc.btn_back");
     chooseToStrengthen("h3");
     play("tap confirm_btn\n dialog After general in formation be strengthened\n yes\n step 500");
@@ -141,14 +139,14 @@ TEST_F(NextStepTest, ARefusedStarLeavesTheButtonOffAndALostOneDoesNot) {
     play("tap confirm_btn\n step 100");
     cutLink();
     play("step 1000");
-    EXPECT_TRUE(canConfirm());
+    EXPECT_TRUE(isEnabled("confirm_btn"));
     play("yes\n step 1000");
 
     SHeroDevelopCode refusal;
     refusal.code = refusal.MATERIAL_NOT_ENOUGH;
     answerNext<CHeroStrengthenRequest>(refusal);
     play("tap confirm_btn\n dialog Materials are insufficient");
-    EXPECT_FALSE(canConfirm());
+    EXPECT_FALSE(isEnabled("confirm_btn"));
 }
 
 TEST_F(NextStepTest, AStarThatArrivesAfterLeavingIsKept) {
@@ -187,7 +185,7 @@ TEST_F(NextStepTest, TheHighestLevelIsTheEnd) {
     start();
     chooseToStrengthen("m1");
     play("tap confirm_btn\n step 2500\n expect before_mc +120\n absent after_mc.data_mc");
-    EXPECT_FALSE(canConfirm());
+    EXPECT_FALSE(isEnabled("confirm_btn"));
     play(
         "tap before_mc.card_mouse\n step 500\n tap ListPage.btn_back\n tap confirm_btn\n dialog Have reached "
         "current maximum");

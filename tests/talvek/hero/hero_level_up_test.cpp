@@ -1,10 +1,10 @@
 #include "talvek/hero/hero_level_up.h"
 
+#include <algorithm>
 #include <set>
 
 #include <gmock/gmock.h>
 
-#include "stage/button.h"
 #include "talvek/hero/hero.h"
 #include "talvek/hero/hero_develop_module.h"
 #include "talvek/hero/hero_level_up_module.h"
@@ -29,9 +29,6 @@ struct LevelUpTest : tests::GameTest {
     }
     static void chooseCard(const std::string& id) {
         screen().setAutoSelectLvupCard({user().readHero(id)->readHeroUiData()});
-    }
-    bool isEnabled(std::string_view button) {
-        return dynamic_cast<stage::Button&>(driver().node(button)).enabled();
     }
 
     // Only to be changed after the start, which reads the design data anew.
@@ -136,6 +133,19 @@ TEST_F(LevelUpTest, AnAnswerCountsAfterThePlayerHasLeft) {
     driver().step(1000);
     EXPECT_EQ(user().readHero("h12"), nullptr);
     driver().expect("PanelHome", std::to_string(hero("h2").lvCurr));
+}
+
+TEST_F(LevelUpTest, AnExtremeLevelIsBounded) {
+    start();
+    SHeroAddExpResponse answer;
+    answer.heroId = "h2";
+    answer.expCurr = hero("h2").expCurr;
+    answer.money = user().money();
+    for (const int32_t level : {INT32_MIN, INT32_MAX, hero("h2").lvCurr}) {
+        answer.lvCurr = level;
+        push(answer);
+        EXPECT_EQ(user().readHero("h2")->lvCurr, std::clamp(level, 0, 9999));
+    }
 }
 
 TEST_F(LevelUpTest, ABodyguardIsChosenByItsCardAndSentWithItsMaster) {

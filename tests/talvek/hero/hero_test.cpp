@@ -29,10 +29,11 @@ TEST_F(HeroTest, AttributesAndPowerFollowFromLevelStarsAndWhatLiesBeyond) {
         double hp;
         int32_t attack, magic, armor, magicArmor, commanding, power;
     } heroes[] = {
-        {1, 0, 0, 1050, 100, 60, 40, 30, 10, 964},     //
-        {4, 0, 0, 1081.5, 107, 63, 42, 31, 10, 989},   //
-        {4, 1, 0, 1081.5, 122, 63, 42, 31, 11, 1014},  //
-        {4, 2, 0, 1209.65, 123, 63, 42, 31, 13, 1046}, {4, 2, 1, 1209.65, 130, 63, 42, 31, 13, 1057},
+        {1, 0, 0, 1050, 100, 60, 40, 30, 10, 964},      //
+        {4, 0, 0, 1081.5, 107, 63, 42, 31, 10, 989},    //
+        {4, 1, 0, 1081.5, 122, 63, 42, 31, 11, 1014},   //
+        {4, 2, 0, 1209.65, 123, 63, 42, 31, 13, 1046},  //
+        {4, 2, 1, 1209.65, 130, 63, 42, 31, 13, 1057},  //
         {4, 2, 2, 1209.65, 132, 63, 42, 31, 13, 1281},  // with more critical hits, and a skill of level 2
     };
     for (const auto& expected : heroes) {
@@ -63,8 +64,8 @@ TEST_F(HeroTest, GuardsAndTheirEquipmentStrengthenTheirMaster) {
     EXPECT_DOUBLE_EQ(master->guardAddCsProbability, 0.02);
     EXPECT_EQ(master->physicalAttack, 111);  // 10 for the guard's quality, 1 for its star
     EXPECT_EQ(master->physicalArmor, 46);
-    EXPECT_EQ(master->commanding,
-              10 + 3 + 3 + 3);  // the third has no place here, and takes its points anyway
+    // The third has no place here, and takes its points anyway.
+    EXPECT_EQ(master->commanding, 10 + 3 + 3 + 3);
     EXPECT_EQ(master->readGuardAmount(), 3);
 
     // A later answer without guards doesn't take them away.

@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "sandbox/fight.h"
-#include "stage/button.h"
 #include "talvek/hero/hero.h"
 #include "talvek/msg/battle.h"
 #include "talvek/msg/skill.h"
@@ -17,9 +16,6 @@ struct LeaderSkillTest : tests::GameTest {
         play("step 300");
     }
     void chooseFirstHero() { play("tap hero.card_mouse\n step 500\n tap HeroListItem#1"); }
-    bool isOn(std::string_view button) {
-        return dynamic_cast<stage::Button&>(driver().node(button)).enabled();
-    }
 };
 
 TEST_F(LeaderSkillTest, SelfStudyIsFreeThenCostsMoneyThenEndsForTheDay) {
@@ -29,15 +25,15 @@ TEST_F(LeaderSkillTest, SelfStudyIsFreeThenCostsMoneyThenEndsForTheDay) {
     for (int left = 5; left >= 0; --left)
         play("tap btn_leader_skill_free\n expect times_num " + std::to_string(left));
     EXPECT_EQ(user().money(), money - 3 * 10000);
-    EXPECT_FALSE(isOn("btn_leader_skill_free"));
-    EXPECT_FALSE(isOn("btn_leader_skill_confirm"));
+    EXPECT_FALSE(isEnabled("btn_leader_skill_free"));
+    EXPECT_FALSE(isEnabled("btn_leader_skill_confirm"));
     play("wait money_fee\n tap title_mc.btn_back");
 
     logInAgain();
     open();
     play("absent money_fee\n wait training.result");
     chooseFirstHero();
-    EXPECT_TRUE(isOn("btn_leader_skill_confirm"));
+    EXPECT_TRUE(isEnabled("btn_leader_skill_confirm"));
     play("tap title_mc.btn_back");
     passHours(24);
     open();
@@ -75,7 +71,7 @@ TEST_F(LeaderSkillTest, ASkillLearnedIntoTheActiveSlotIsCastInTheNextFight) {
     play("tap btn_leader_skill_free\n tap btn_leader_skill_confirm\n step 400\n tap chooser.row1\n step 300");
     EXPECT_EQ(requestCount<CLeaderSkillConfirmLearn>(), 0);
     play("tap chooser.row0\n gone chooser\n wait help_txt");
-    EXPECT_FALSE(isOn("btn_leader_skill_confirm"));
+    EXPECT_FALSE(isEnabled("btn_leader_skill_confirm"));
     ASSERT_TRUE(user().readHero("h2")->leaderSkill);
     EXPECT_EQ(hero("h2").leaderSkillDataId, user().readHero("h2")->leaderSkill->dataId);
 

@@ -11,9 +11,6 @@ using testing::HasSubstr;
 
 // The player's session ends while something lies open above the screen.
 struct CoverTest : tests::GameTest {
-    void kick() {
-        server().kick(*server().findSession(account()), SLoginDisconnet::KICK_BY_OTHER_USER_LOGIN);
-    }
     auto logins() { return requestCount<CMsgLogin>(); }
 };
 

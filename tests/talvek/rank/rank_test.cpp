@@ -2,7 +2,6 @@
 
 #include <gmock/gmock.h>
 
-#include "stage/button.h"
 #include "talvek/core/util/utility.h"
 #include "talvek/msg/ranking.h"
 #include "talvek/rank/rank_module.h"
@@ -14,9 +13,6 @@ namespace {
 using testing::HasSubstr;
 
 struct OfficeTest : tests::GameTest {
-    bool isEnabled(std::string_view button) {
-        return dynamic_cast<stage::Button&>(driver().node(button)).enabled();
-    }
     void open() {
         RankModule::instance().showRankPanel();
         driver().step(100);

@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "stage/button.h"
 #include "talvek/hero/hero.h"
 #include "talvek/msg/exchange.h"
 #include "talvek/msg/lottery.h"
@@ -13,9 +12,6 @@ namespace {
 
 struct ShopsTest : tests::GameTest {
     void enter(const std::string& door) { play("tap UIMainBottom.\"Mall\"\n tap " + door + "\n step 600"); }
-    bool isEnabled(const char* button) {
-        return dynamic_cast<stage::Button&>(driver().node(button)).enabled();
-    }
     template <class Error>
     static Error refusal(std::int32_t code) {
         Error error;

@@ -7,6 +7,7 @@
 #include "talvek/battle/instance.h"
 #include "talvek/battle/sweep/sweep_estimate.h"
 #include "talvek/confirm/confirm_module.h"
+#include "talvek/core/util/bounded.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/game/constant.h"
 #include "talvek/game/net_message_helper.h"
@@ -135,7 +136,7 @@ void setStageCounters(const std::map<std::string, std::map<std::string, int32_t>
         for (const auto& [stageId, count] : stages) {
             if (chapterId.empty() || stageId.empty()) continue;
             if (const auto stage = User::instance().readInstance(chapterId, stageId, sweptCampaign))
-                (*stage).*counter = count;
+                (*stage).*counter = boundedCount(count);
         }
     }
 }
@@ -267,8 +268,8 @@ void BattleSweepModule::onSweepResponse(const SBattleSweepChapterResponse& answe
     // Without its time, the store would take the count for an earlier day's.
     if (answer.userBuyEnergyTime > user.storeData.buyEnergyTimes)
         user.storeData.lastBuyEnergyTime = Utility::getServerTime();
-    user.storeData.buyEnergyTimes = answer.userBuyEnergyTime;
-    user.sweepInstanceCount = answer.userSweepCount;
+    user.storeData.buyEnergyTimes = boundedCount(answer.userBuyEnergyTime);
+    user.sweepInstanceCount = boundedCount(answer.userSweepCount);
     user.userSweepInstTime = answer.sweepInstTimes;
     if (sweepScreen.isShown()) showPanelBattleSweep();
 }

@@ -96,7 +96,6 @@ std::int32_t pointsAfter(const SArenaFightInfo& fight) {
 }
 
 ArenaMapUiData readOwnRecord(const SArenaFightInfo& fight) {
-    constexpr int leaderSlot = 2;
     const User& user = User::instance();
     ArenaMapUiData record;
     record.id = user.id;
@@ -107,7 +106,8 @@ ArenaMapUiData readOwnRecord(const SArenaFightInfo& fight) {
     record.fightingNumber = user.readFightingNumber();
     record.food = pointsAfter(fight);
     if (fight.statisticInfo) fillTotals(record, *fight.statisticInfo);
-    if (const auto& leader = lookUp(user.heroSlots, leaderSlot)) record.hero = leader->readHeroUiData();
+    if (const auto& leader = lookUp(user.heroSlots, Constant::HERO_ROLE_LEADER))
+        record.hero = leader->readHeroUiData();
     return record;
 }
 

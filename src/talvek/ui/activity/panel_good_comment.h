@@ -14,8 +14,6 @@ class PanelGoodComment : public DisplayBase {
 
     void setSize(double width, double height) override;
     void setClipFile(const std::string& file);  // without that file there is no page
-
-  private:
 };
 
 }  // namespace talvek

@@ -10,8 +10,8 @@ namespace talvek {
 // ---- the bits of drawing that the rows and pages of war books share
 ShareCardData bookCardData(const ArtOfWarUiData& book);
 stage::NodePointer makeSmallBookCard(const ArtOfWarUiData& book);
-void showBookName(stage::Node& block,
-                  const ArtOfWarUiData& book);  // its "book_name", in the quality's colour
+// Fills the child "book_name", in the colour of the book's quality.
+void showBookName(stage::Node& block, const ArtOfWarUiData& book);
 // Fills the first `lines` children "line0", "line1" …, and hides those that are left over.
 void showBookStats(stage::Node& block, const ArtOfWarUiData& book, int lines);
 

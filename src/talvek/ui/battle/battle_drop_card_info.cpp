@@ -39,13 +39,13 @@ void BattleDropCardInfo::setBattleBoss(const std::optional<ShareCardData>& card)
 
 void BattleDropCardInfo::setBattleDropCard(const std::vector<ShareCardData>& cards) {
     constexpr std::size_t perLine = 5;
-    constexpr double cellWidth = 114, nameWidth = 102, cardWidth = 104;
+    constexpr double cellWidth = 114, nameWidth = 102;
     auto& holder = child("drop_mc");
     holder.removeChildren();
     for (std::size_t index = 0; index < cards.size(); ++index) {
         const auto cell = stage::make<NamedCard>(plainCard(cards[index]));
         auto& name = cell->child("name");
-        name.setX((cardWidth - nameWidth) / 2);
+        name.setX((NamedCard::WIDTH - nameWidth) / 2);
         name.setWidth(nameWidth);
         const std::size_t line = index / perLine;
         cell->setPosition(double(index % perLine) * cellWidth, double(line) * NamedCard::ROW_HEIGHT);

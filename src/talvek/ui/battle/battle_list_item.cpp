@@ -23,8 +23,8 @@ using Chapter = BattleListItemUiData;
 constexpr stage::Colour openTitleColour{0xA2FF4F}, frozenTitleColour{0xFFFFFF};
 constexpr stage::Colour comingColour{0xFF7200}, runningColour{0x00FF00};
 constexpr int starsOfAStage = 5;
-constexpr double titleFoot =
-    190;  // where a chapter's title ends; above the line with the time, if there is one
+// Where a chapter's title ends, unless there is a line with the time: then it ends above that.
+constexpr double titleFoot = 190;
 
 const char* statusArt(Chapter::Type type) {
     switch (type) {
@@ -86,15 +86,6 @@ void CampaignRow::showVista(const std::string& place) {
         child("vista").addChild(world.get<stage::Symbols>().createPicture(art));
 }
 
-void BattleListItem::showFigure(const std::string& chapterId) {
-    auto& world = stage::World::current();
-    const std::string art = "figure_" + chapterId;
-    auto& place = child("figure");
-    place.setVisible(world.get<stage::Pictures>().isKnown(art));
-    if (place.visible())
-        DisplayUtil::replaceContent(place.child("picture"), world.get<stage::Symbols>().createPicture(art));
-}
-
 void CampaignRow::setBgIsHighlight(bool isHighlight) {
     if (const auto light = find("pressed")) return light->setVisible(isHighlight);
     if (!isHero_) return ListRow::setBgIsHighlight(isHighlight);
@@ -133,6 +124,15 @@ void BattleListItem::initData(Chapter& chapter) {
     const double foot = child("timeShow").visible() ? child("timeShow").y() : titleFoot;
     title.setY(int(foot - title.textHeight()));
     child("newFrame").setVisible(type == Chapter::TYPE_NEW_OPEN || type == Chapter::TYPE_TIME_TO_CLOSE);
+}
+
+void BattleListItem::showFigure(const std::string& chapterId) {
+    auto& world = stage::World::current();
+    const std::string art = "figure_" + chapterId;
+    auto& place = child("figure");
+    place.setVisible(world.get<stage::Pictures>().isKnown(art));
+    if (place.visible())
+        DisplayUtil::replaceContent(place.child("picture"), world.get<stage::Symbols>().createPicture(art));
 }
 
 void BattleListItem::showRemainTime(const Chapter& chapter) {

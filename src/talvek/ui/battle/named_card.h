@@ -14,4 +14,7 @@ class NamedCard : public stage::Node {
     explicit NamedCard(const ShareCardData& card);
 };
 
+// How a card that was won comes in: the node that holds it flies to its place.
+void playWonCard(const stage::NodePointer& holder);
+
 }  // namespace talvek

@@ -47,11 +47,10 @@ void CardPropDetail::open(const Side& side) {
 
 void CardPropDetail::play(const char* symbol, void (CardPropDetail::*ended)()) {
     state_ = State::moving;
-    const auto motion = stage::make<UIAnimation>(symbol);
-    motion->child("card_prop_detail").addChild(sheet_);
-    motion->registerStopCallback({this, ended});
-    auto& layer = child("column.ani");
-    DisplayUtil::replaceContent(layer, motion);
+    motion_ = stage::make<UIAnimation>(symbol);
+    motion_->child("card_prop_detail").addChild(sheet_);
+    motion_->registerStopCallback({this, ended});
+    DisplayUtil::replaceContent(child("column.ani"), motion_);
 }
 
 void CardPropDetail::onTap() {
@@ -64,6 +63,8 @@ void CardPropDetail::onClosed() {
 }
 
 void CardPropDetail::clear() {
+    // A motion that is cut short plays on unseen, and must not act on the next sheet when it ends.
+    if (const auto motion = std::exchange(motion_, nullptr)) motion->registerStopCallback({});
     returnCard();
     child("column.ani").removeChildren();
     setVisible(false);

@@ -50,6 +50,7 @@ class CardPropDetail : public DisplayBase {
     double screenHeight_ = 960;
     std::shared_ptr<const CardPropInfoData> data_;
     std::shared_ptr<CardPropDetailInfo> sheet_;
+    std::shared_ptr<UIAnimation> motion_;  // the last one that brought the sheet in or took it away
     stage::Callback<void()> stopCallback_;
 
     stage::NodePointer card_;

@@ -49,6 +49,7 @@ class EquipDetail : public DisplayBase {
         std::string_view textKey = {};
     };
     static Offer offerOnLeafing(const EquipUiData& equip);
+    // What has just grown may grow further, whatever its colour and tempering level.
     static Offer offerAfterGrowing(const EquipUiData& equip);
 
     void buildList();

@@ -7,6 +7,7 @@
 #include "stage/text_field.h"
 #include "talvek/core/display/util/display_util.h"
 #include "talvek/core/res/res_manager.h"
+#include "talvek/core/util/bounded.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/equip/equip_event.h"
 #include "talvek/ui/equip/equip_looks.h"
@@ -64,10 +65,6 @@ CardColumn::Card equipColumn(const EquipUiData& equip, stage::Colour colour) {
                       line(StringTable::UI_ARMOR_PHYSICAL_TXT, equip.addPhysicalArmor),
                       line(StringTable::UI_ARMOR_MAGICAL_TXT, equip.addMagicalArmor)},
             .detailInfo = equip.detailInfo};
-}
-
-double shareOfBar(std::int64_t exp, std::int64_t maximum) {
-    return exp <= 0 ? 0 : exp >= maximum ? 1 : double(exp) / double(maximum);
 }
 
 }  // namespace
@@ -174,8 +171,8 @@ void EquipGrowthPage::enableButtons() {
 void EquipGrowthPage::showExp() {
     const std::int64_t planned = curExp_ + selection_.sum(&EquipUiData::upgradeExp);
     auto& bar = child<ShareExp>("boxes.select_material.exp_line");
-    bar.setCurExp(maxExp_ > 0 ? shareOfBar(curExp_, maxExp_) : 0);
-    bar.setLvupExp(shareOfBar(planned, maxExp_));
+    bar.setCurExp(shareOf(curExp_, maxExp_));
+    bar.setLvupExp(shareOf(planned, maxExp_));
     child<stage::TextField>("boxes.select_material.exp_num")
         .setText(std::to_string(planned) + "/" + std::to_string(maxExp_));
 }

@@ -57,6 +57,10 @@ void EquipListItem::initData(EquipUiData& equip) {
     showProgress(equip);
     showSlotLabel(child("slot_label"), equip.equipInSlot);
     child<TextField>("wearer").setText(equip.equipInSlotHeroName);
+    // Where nobody wears it, the row ends with the sign of its kind.
+    const auto* look = equip.equipInSlot < 0 ? EquipLook::of(equip.equipType) : nullptr;
+    DisplayUtil::replaceContent(child("emblem"),
+                                look ? ResManager::instance().getDispResByClassName(look->emblem) : nullptr);
     child<BattleArrayItemSlots>("slots").setBattleArray(equip.battleArray);
 }
 

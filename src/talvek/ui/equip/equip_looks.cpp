@@ -20,11 +20,11 @@ const EquipLook* EquipLook::of(std::int32_t equipType) {
     using T = StringTable;
     static const std::array<EquipLook, 3> looks{{
         {T::UI_EQUIP_HELMET_TXT, T::UI_NO_EQUIP_HELMET_TXT, "EquipHelmet", "EquipListItemHelmet",
-         "icon_shield", &EquipUiData::addPhysicalArmor},
+         "icon_shield", "icon_helmet", &EquipUiData::addPhysicalArmor},
         {T::UI_EQUIP_ARMOR_TXT, T::UI_NO_EQUIP_ARMOR_TXT, "EquipArmor", "EquipListItemArmor", "icon_heal",
-         &EquipUiData::addHp},
+         "icon_armour", &EquipUiData::addHp},
         {T::UI_EQUIP_WEAPON_TXT, T::UI_NO_EQUIP_WEAPON_TXT, "EquipWeapon", "EquipListItemWeapon",
-         "icon_sword", &EquipUiData::addAttack},
+         "icon_sword", "icon_sword", &EquipUiData::addAttack},
     }};
     return equipType >= 1 && equipType <= std::ssize(looks) ? &looks[std::size_t(equipType - 1)] : nullptr;
 }
@@ -51,14 +51,13 @@ stage::NodePointer makeSmallCard(const ShareCardData& card, Held held) {
     const auto small = stage::make<SharePropsCard>();
     small->initByUiData(card);
     if (held == Held::no)
-        small->setAutoMcPic(stage::World::current().get<stage::Symbols>().create("EquipMissingMask"));
+        small->setAutoMcPic(stage::World::current().get<stage::Symbols>().create("MissingMaterial"));
     return small;
 }
 
 void showSlotLabel(stage::Node& holder, std::int32_t slot) {
-    constexpr int lineupSlots = 5;
     holder.removeChildren();
-    if (slot < 0 || slot >= lineupSlots) return;
+    if (slot < 0 || slot >= Constant::BATTLE_SLOTS_AMOUNT) return;
     holder.addChild(ResManager::instance().getDispResByClassName("hero_no" + std::to_string(slot) + "_txt"));
 }
 

@@ -16,9 +16,9 @@ struct EquipUiData;
 struct EquipLook {
     static const EquipLook* of(std::int32_t equipType);  // null for any other type
 
-    std::string_view nameKey, notWornKey;         // of the table of texts
-    const char *itemIcon, *listIcon, *valueIcon;  // art
-    std::int32_t EquipUiData::*value;             // the one that a row shows
+    std::string_view nameKey, notWornKey;                  // of the table of texts
+    const char *itemIcon, *listIcon, *valueIcon, *emblem;  // art
+    std::int32_t EquipUiData::*value;                      // the one that a row shows
 };
 
 // On the card the level number is the strengthen level, and the stars are the tempering level.
@@ -29,7 +29,7 @@ stage::NodePointer makeLargeCard(const EquipUiData& equip);
 enum class Held : bool { no, yes };
 stage::NodePointer makeSmallCard(const ShareCardData& card, Held held = Held::yes);
 
-void showSlotLabel(stage::Node& holder, std::int32_t slot);
+void showSlotLabel(stage::Node& holder, std::int32_t slot);  // of the lineup; empty for any other number
 
 // Fills an "EquipValues": the name, and what the piece adds.
 void showEquipValues(stage::Node& values, const EquipUiData& equip);

@@ -5,9 +5,7 @@
 
 #include "stage/image.h"
 #include "stage/text_field.h"
-#include "talvek/core/display/animation/xml_animation.h"
 #include "talvek/core/display/util/share_number.h"
-#include "talvek/core/res/res_manager.h"
 #include "talvek/game/constant.h"
 #include "talvek/sound/sound_manager.h"
 #include "talvek/text/string_table.h"
@@ -26,7 +24,6 @@ namespace {
 
 using Limits = FightResultData::Limits;
 
-constexpr const char* cardEntrance = "art_assets/action/ui/fight_result_getcard.xml";
 constexpr std::pair<const char*, std::int32_t Limits::*> limitRows[] = {{"energy", &Limits::energy},
                                                                         {"commanding", &Limits::commanding},
                                                                         {"cards", &Limits::cards},
@@ -221,10 +218,7 @@ void PanelFightResult::onGainsShown() {
 
 void PanelFightResult::enterCard(std::size_t index) {
     const auto cells = part("get_card_mc").children();
-    std::make_shared<XmlAnimation>(ResManager::instance().getXMLRes(cardEntrance),
-                                   cells[index]->children().front(),
-                                   XmlAnimationSettings{.autoRemove = false, .name = {}, .isSilent = true})
-        ->start();
+    playWonCard(cells[index]->children().front());
     if (index + 1 == cells.size()) return startCounts();
     auto& timer = GlobalTimer::instance();
     nextCard_ =

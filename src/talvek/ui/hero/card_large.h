@@ -26,8 +26,6 @@ class CardLarge : public DisplayBase {
     int32_t highStrengthenLv = 0;
     bool highStrengthenIsOpen = false;
     int32_t profession = 1;
-
-  private:
 };
 
 }  // namespace talvek

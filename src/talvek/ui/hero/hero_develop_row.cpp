@@ -39,7 +39,11 @@ void HeroDevelopRow::initData(HeroDevelopUiData& hero) {
     child("lv").setVisible(hero.dataType == HeroDevelopUiData::TYPE_QUALITY_UP || !hero.highStrengthenIsOpen);
     auto& level = child<stage::TextField>("lv.lv_num");
     level.setText(std::to_string(hero.lvCurr) + "/" + std::to_string(hero.lvRequirement));
-    level.setColour(hero.lvCurr >= hero.lvRequirement ? 0x00FF00 : 0xFF0000);
+    const bool isReached = hero.lvCurr >= hero.lvRequirement;
+    level.setColour(isReached ? 0x00FF00 : 0xFF0000);
+    // The second number isn't the highest level, as it is elsewhere, but the one that is needed.
+    child("lv.reached").setVisible(isReached);
+    child("lv.tooLow").setVisible(!isReached);
 
     const StatusBadge badge = statusBadge(hero);
     auto& status = child<stage::TextField>("status_txt");

@@ -1,8 +1,7 @@
 #include "talvek/ui/hero/hero_list_item.h"
 
-#include "stage/image.h"
-#include "talvek/core/res/res_manager.h"
 #include "talvek/ui/card/card_events.h"
+#include "talvek/ui/equip/equip_looks.h"
 #include "talvek/ui/hero/hero_summary.h"
 #include "talvek/ui/ui_constant.h"
 
@@ -14,12 +13,9 @@ HeroRow::HeroRow(std::string_view symbol, const char* smallCardEvent)
 }
 
 bool HeroRow::showSlotBadge(std::int32_t slot) {
-    constexpr int lineupSlots = 5;
     auto& holder = child("team_hero_txt");
-    holder.removeChildren();
-    if (slot < 0 || slot >= lineupSlots) return false;
-    holder.addChild(ResManager::instance().getDispResByClassName("hero_no" + std::to_string(slot) + "_txt"));
-    return true;
+    showSlotLabel(holder, slot);
+    return !holder.children().empty();
 }
 
 void HeroRow::onSmallCard() {

@@ -35,8 +35,8 @@ class PanelHeroLvup : public PagedPanel {
 
     // ---- the hero
     void showPanelHeroSelect(std::int32_t money);  // the info page without a hero
-    void showPanleHeroList(std::vector<HeroUiData> list,
-                           int type);  // UiConstant::LIST_HERO or LIST_BODYGUARD
+    // The type is UiConstant::LIST_HERO or LIST_BODYGUARD.
+    void showPanleHeroList(std::vector<HeroUiData> list, int type);
     void setLvupSelectHero(const HeroUiData& hero);
     void setLvupHeroMaxNeedExp(std::int32_t exp);
     void showPropAni(const HeroUiData& data);

@@ -28,7 +28,7 @@ constexpr double designWidth = 640, designHeight = 960;
 constexpr double cardScale = 0.465;
 constexpr double underBars = 8;  // the bars are transparent at their edges
 constexpr double badgeOverhang = 3;
-constexpr int slots = Constant::BATTLE_SLOTS_AMOUNT, leaderSlot = 2;
+constexpr int slots = Constant::BATTLE_SLOTS_AMOUNT;
 
 std::string numbered(const char* name, int number) {
     return name + std::to_string(number);
@@ -173,7 +173,7 @@ void PanelHome::changeHero(const HeroUiData* hero, int slot) {
     card->initByHeroUiData(*hero);
     card->pos = slot;
     card->setScale(cardScale);
-    if (slot == leaderSlot)
+    if (slot == Constant::HERO_ROLE_LEADER)
         card->addChild(stage::World::current().get<stage::Symbols>().create("LeaderGleam"));
     // Each card floats a little, in its own time.
     const auto floating = stage::World::current().get<stage::Symbols>().create<stage::Clip>("FloatingCard");

@@ -6,8 +6,8 @@
 
 namespace talvek {
 
-// Tells the home module something in the panel's name, when somebody else calls: an animation that has ended,
-// a guide that was tapped. What it tells is set before; until then it is silent.
+// Unused in this edition. Tells the home module something in the panel's name, when somebody else calls: an
+// animation that has ended, a guide that was tapped. What it tells is set before; until then it is silent.
 class PanelHomeEventHandler : public stage::Listener {
   public:
     explicit PanelHomeEventHandler(PanelHome& panel)

@@ -1,7 +1,7 @@
 #include "talvek/ui/info/hero_card_info.h"
 
 #include "stage/button.h"
-#include "talvek/hero/hero_order.h"
+#include "talvek/game/constant.h"
 #include "talvek/ui/hero/hero_in_slot_event.h"
 #include "talvek/ui/info/hero_stats_block.h"
 #include "talvek/ui/info/panel_hero_detail.h"
@@ -49,9 +49,9 @@ void HeroCardInfo::initHeroInfo(std::shared_ptr<HeroUiData> hero, std::int32_t s
     child("card_mouse").setVisible(isSlot || hasProperties);
     child("mouse_mc").setVisible(hasProperties);
 
-    const std::int32_t leaderSlot = LINEUP_LIST_ORDER.front();
     child("buttons").setVisible(isSlot);
-    child<stage::Button>("buttons.btn_hero_not_battle").setEnabled(hero_ && slot != leaderSlot);
+    child<stage::Button>("buttons.btn_hero_not_battle")
+        .setEnabled(hero_ && slot != Constant::HERO_ROLE_LEADER);
 
     auto& price = child<SharePriceMoney>("price_mc");
     price.setVisible(!isSlot && hero_ && hero_->priceSell > 0);

@@ -3,6 +3,7 @@
 #include "stage/symbols.h"
 #include "stage/text_field.h"
 #include "stage/world.h"
+#include "talvek/core/util/bounded.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/hero/card_util.h"
 #include "talvek/ui/hero/hero_ui_data.h"
@@ -33,8 +34,7 @@ void HeroStatsBlock::setHero(const HeroUiData* hero) {
     child<HeroTitle>("data_mc.hero_title")
         .setCard(hero->name, hero->strengthenLv,
                  hero->highStrengthenIsOpen ? std::optional(hero->highStrengthenLv) : std::nullopt);
-    child<ShareExp>("data_mc.exp_mc")
-        .setCurExp(hero->nextLevelExp > 0 ? double(hero->expCurr) / hero->nextLevelExp : 0);
+    child<ShareExp>("data_mc.exp_mc").setCurExp(shareOf(hero->expCurr, hero->nextLevelExp));
 
     const bool isMagical = hero->physicalAttack < hero->magicalAttack;
     const std::int64_t attack = isMagical ? hero->magicalAttack : hero->physicalAttack;

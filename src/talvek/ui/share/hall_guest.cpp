@@ -90,7 +90,8 @@ void showHallCards(stage::Node& place, const std::vector<stage::NodePointer>& ca
     if (cards.empty() || room < leastRoom + 2 * air) return;
     place.removeChildren();
 
-    const auto light = stage::World::current().get<stage::Symbols>().createPicture("light_rays");
+    auto& symbols = stage::World::current().get<stage::Symbols>();
+    const auto light = symbols.createPicture("light_rays");
     light->setScale(std::min(room, lightWidth) / light->localBounds().width);
     light->setBlend(stage::Blend::add);
     light->centrePivot();
@@ -107,7 +108,8 @@ void showHallCards(stage::Node& place, const std::vector<stage::NodePointer>& ca
         count > 1 ? std::min(width * 0.96, (screenWidth - 2 * side - width) / double(count - 1)) : 0;
     for (std::size_t index = 0; index < count; ++index) {
         const double fromMiddle = double(index) - double(count - 1) / 2;
-        const auto& card = cards[index];
+        const auto card = symbols.create("HallCard");
+        card->child("card").addChild(cards[index]);
         card->setPivot(cardWidth / 2, cardHeight / 2);
         card->setScale(scale);
         card->setRotation(fromMiddle * tiltStep);

@@ -31,6 +31,7 @@ class SelectListTitle : public stage::Node, public stage::Titled {
 
     void registerBackCallback(stage::Callback<void()> callback) { backCallback_ = std::move(callback); }
     void registerConfirmCallback(stage::Callback<void()> callback) { confirmCallback_ = std::move(callback); }
+    // Shown or not, the button gives up its place in the row to the next one that is added.
     void setShowBackBtn(bool shown);
     void setShowConfirmBtn(bool shown);
     void setConfirmBtnIsEnabled(bool enabled);

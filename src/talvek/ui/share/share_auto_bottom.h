@@ -11,7 +11,7 @@ namespace talvek {
 class ShareBottomBtn;
 
 // The row of tabs by which a screen changes what it shows. It never changes its own choice: it tells which
-// other tab was tapped, and the screen sets `selectIndex` when it has changed, or says why it doesn't.
+// other tab was tapped, and the screen calls `setSelectIndex` when it has changed, or says why it doesn't.
 //
 //     auto& tabs = child<ShareAutoBottom>("bottom");
 //     tabs.setAutoBtn({symbols.create("HeroCommonProp"), symbols.create("HeroSkillProp")});

@@ -12,7 +12,7 @@ namespace talvek {
 // name; the panel chooses its look first and then sets texts.
 //
 // It begins at its position, or ends there when it is aligned to the right. The look is settled by the first
-// text, except for the colour; with `multilineW` each text settles it anew.
+// text, except for the colour; with `setMultilineW` each text settles it anew.
 class ShareBorderText : public stage::Node {
   public:
     static constexpr std::string_view FONT_CLASS_CHINESE = "font_chinese";  // running text in any language

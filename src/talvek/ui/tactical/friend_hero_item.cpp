@@ -30,9 +30,9 @@ void FriendHeroItem::initData(TacticalFriendUiData& offer) {
     const bool isFriend = offer.type == Constant::REINFORCEMENT_TYPE_FRIEND;
     for (const char* part : {"FriendItemTxt", "attackMc", "hpMc"}) child(part).setVisible(isFriend);
     child("NotFriendItemTxt").setVisible(!isFriend);
-    write("attackMc.num",
-          std::to_string(std::max(hero.magicalAttack, hero.physicalAttack) + hero.equipAddAttack));
-    write("hpMc.num", std::to_string(hero.hpMax + hero.equipAddHp));
+    write("attackMc.num", std::to_string(std::int64_t{std::max(hero.magicalAttack, hero.physicalAttack)} +
+                                         hero.equipAddAttack));
+    write("hpMc.num", std::to_string(std::int64_t{hero.hpMax} + hero.equipAddHp));
 }
 
 }  // namespace talvek

@@ -8,6 +8,7 @@
 #include "stage/text_field.h"
 #include "stage/world.h"
 #include "talvek/core/util/look_up.h"
+#include "talvek/game/constant.h"
 #include "talvek/ui/hero/hero_ui_data.h"
 #include "talvek/ui/home/home_card.h"
 #include "talvek/ui/symbol_classes.h"
@@ -16,11 +17,9 @@ namespace talvek {
 
 namespace {
 
-constexpr int lineupSlots = 5;
-
 std::string labelOf(const HeroUiData& hero) {
     if (hero.heroInSlot == TeamGrid::REINFORCEMENT_SLOT) return "hero_friend_txt";
-    if (hero.heroInSlot < 0 || hero.heroInSlot >= lineupSlots) return {};
+    if (hero.heroInSlot < 0 || hero.heroInSlot >= Constant::BATTLE_SLOTS_AMOUNT) return {};
     return "hero_no" + std::to_string(hero.heroInSlot) + "_txt";
 }
 

@@ -297,7 +297,6 @@ TEST_F(ListTest, TheDotsFollowWhoeverTurnsThePage) {
     EXPECT_EQ(driver.text("pageNumbers"), "1");
 }
 
-// A heading among the officers, with rows of its own.
 TEST_F(ListTest, APageTurnFindsRecordsThatTheOwnerHasAdded) {
     open(2, {.amountPerPage = 1});
     waitUntilBuilt();
@@ -328,6 +327,7 @@ TEST_F(ListTest, AQuickTapThatSlipsTurnsNoPage) {
     EXPECT_THAT(chosen, ElementsAre(1));
 }
 
+// A heading among the officers, with rows of its own.
 struct Heading : ListItemData {};
 class HeadingItem : public ListItemOf<Heading> {
   public:

@@ -1,6 +1,8 @@
 #include "stage/image.h"
 #include "talvek/core/display/util/share_number.h"
 #include "talvek/shareCard/share_card_data.h"
+#include "talvek/ui/card/card_prop_detail.h"
+#include "talvek/ui/card/card_prop_info_data.h"
 #include "talvek/ui/card/share_card_large.h"
 #include "talvek/ui/card/share_props_card.h"
 #include "talvek/ui/hero/card_util.h"
@@ -87,6 +89,28 @@ TEST_F(CardsTest, ALargeCardTellsWhenItsPictureIsThere) {
     EXPECT_EQ(witness.times(), 3u);
     const auto shown = std::dynamic_pointer_cast<stage::Image>(card->child("cardPic").children()[0]);
     EXPECT_EQ(shown->picture()->name(), "art_assets/cards/weapon/armour04.svg");
+}
+
+TEST_F(CardsTest, ASheetStaysWhenTheOneBeforeWasStillClosing) {
+    const auto overlay = ui.add<CardPropDetail>("CardPropDetail");
+    tests::Witness<> closed;
+    overlay->registerStopCallback(closed.callback());
+    const auto open = [&] {
+        overlay->initData(std::make_shared<CardPropInfoData>(), nullptr);
+        overlay->show();
+    };
+    open();
+    ui.driver.step(1000);
+    ui.driver.tap("CardPropDetail");
+    open();
+    ui.driver.step(1000);
+    EXPECT_TRUE(overlay->visible());
+    EXPECT_EQ(closed.times(), 0u);
+
+    ui.driver.tap("CardPropDetail");
+    ui.driver.step(1000);
+    EXPECT_FALSE(overlay->visible());
+    EXPECT_EQ(closed.times(), 1u);
 }
 
 TEST_F(CardsTest, AHeroNobodyKnowsStillHasACard) {

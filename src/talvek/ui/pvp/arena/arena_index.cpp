@@ -83,8 +83,9 @@ void ArenaIndex::showTally(std::string_view column, const ArenaTally& tally) {
 
 void ArenaIndex::showTips() {
     child("tips").setVisible(true);
-    GlobalTimer::instance().addCallback({this, &ArenaIndex::hideTips}, statisticsTime,
-                                        GlobalTimer::Repeat::once);
+    auto& timer = GlobalTimer::instance();
+    timer.removeCallback(hidingTips_);  // another tap shows them for the full time again
+    hidingTips_ = timer.addCallback({this, &ArenaIndex::hideTips}, statisticsTime, GlobalTimer::Repeat::once);
 }
 
 void ArenaIndex::setBattleMapList(std::vector<ArenaMapUiData> list) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "talvek/core/display/control/list_panel.h"
+#include "talvek/core/system/global_timer.h"
 #include "talvek/ui/pvp/arena/arena_ui_data.h"
 
 namespace talvek {
@@ -33,6 +34,7 @@ class ArenaIndex : public DisplayBase {
     std::vector<std::shared_ptr<ArenaMapUiData>> rows_;
     std::shared_ptr<ListPanel> map_;
     int pageHeight_ = 960;
+    GlobalTimer::Id hidingTips_ = 0;
 };
 
 }  // namespace talvek

@@ -16,8 +16,8 @@ class FightRankingItem : public RankingRowOf<FightRankingUiData> {
     FightRankingItem();
 
     void initData(FightRankingUiData& row) override;
-    void refreshPraiseNum(std::int32_t praiseNum,
-                          std::int32_t getMoney = 0);  // the money rises from the button
+    // The money rises from the button.
+    void refreshPraiseNum(std::int32_t praiseNum, std::int32_t getMoney = 0);
     void refreshFightNumber(std::int32_t fightNumber);
 
   private:

@@ -8,10 +8,9 @@
 #include "stage/symbols.h"
 #include "stage/text_field.h"
 #include "stage/world.h"
-#include "talvek/core/display/animation/xml_animation.h"
-#include "talvek/core/res/res_manager.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/animation/ui_animation.h"
+#include "talvek/ui/battle/named_card.h"
 
 namespace talvek {
 
@@ -215,11 +214,7 @@ void TempleIndex::showReceiveRewardsAni(std::vector<ShareCardData> cards, PanelT
 
 void TempleIndex::revealCard(std::size_t index) {
     tapSkipsReveal_ = type_ == PanelTemple::TYPE_COMMON_CHALLENGE;
-    std::make_shared<XmlAnimation>(
-        ResManager::instance().getXMLRes("art_assets/action/ui/fight_result_getcard.xml"),
-        child("rewardsMc").children()[index]->find("content"),
-        XmlAnimationSettings{.autoRemove = false, .name = {}, .isSilent = true})
-        ->start();
+    playWonCard(child("rewardsMc").children()[index]->find("content"));
     if (index + 1 == cards_.size()) return endReveal();
     auto& timer = GlobalTimer::instance();
     nextCard_ =
