@@ -1,9 +1,11 @@
 #include "stage/memory.h"
 
+#include <cstdint>
 #include <cstdlib>
 #include <fstream>
 
 #include <malloc.h>
+#include <sys/mman.h>
 #include <unistd.h>
 
 // What libraries keep for good is no leak of ours.
@@ -24,16 +26,25 @@ extern "C" const char* __asan_default_options() {
 
 namespace stage {
 
+namespace {
+constexpr std::size_t megabyte = 1 << 20;
+}
+
 void prepareMemory() {
-    mallopt(M_TRIM_THRESHOLD, 256 << 20);
-    mallopt(M_TOP_PAD, 64 << 20);
-    mallopt(M_MMAP_THRESHOLD, 32 << 20);  // pixels come from the heap as well, not from fresh pages
-    // Memory costs most when it is first touched. What the game fills on its way in is touched here, where no
-    // frame waits for it.
-    constexpr std::size_t size = 24 << 20, page = 4096;
-    auto* const memory = static_cast<volatile char*>(std::malloc(size));
-    for (std::size_t place = 0; memory && place < size; place += page) memory[place] = 0;
-    std::free(const_cast<char*>(memory));
+    mallopt(M_TRIM_THRESHOLD, 256 * megabyte);
+    mallopt(M_TOP_PAD, 64 * megabyte);
+    mallopt(M_MMAP_THRESHOLD, 32 * megabyte);  // pixels come from the heap as well, not from fresh pages
+    fetchMemory(24 * megabyte);                // what the game fills on its way in
+}
+
+void fetchMemory(std::size_t size) {
+    void* const block = std::malloc(size);
+    if (!block) return;
+    const auto page = std::uintptr_t(sysconf(_SC_PAGESIZE));
+    const std::uintptr_t start = (std::uintptr_t(block) + page - 1) / page * page,
+                         end = (std::uintptr_t(block) + size) / page * page;
+    madvise(reinterpret_cast<void*>(start), end - start, MADV_POPULATE_WRITE);
+    std::free(block);
 }
 
 double memoryInUse() {

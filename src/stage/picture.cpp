@@ -6,6 +6,7 @@
 #include <mutex>
 #include <thread>
 
+#include "stage/awaited_pictures.h"
 #include "stage/damaged_files.h"
 #include "stage/errors.h"
 #include "stage/files.h"
@@ -124,7 +125,9 @@ TexturePointer Picture::texture(double scale, bool grey) {
         const double wanted = !found && scale < pictures_->scale_ * 0.35 ? pictures_->scale_ : scale;
         if (scale > has * 1.1 || scale < has * 0.45) pictures_->request(*this, wanted, grey);
     }
-    return found || !grey ? found : best(plain_, scale);
+    if (!found && grey) found = best(plain_, scale);
+    if (!found && state_ != State::failed) World::current().get<AwaitedPictures>().isMissing();
+    return found;
 }
 
 // The smallest that is large enough, or else the largest. A size that nothing has shown for a while goes.

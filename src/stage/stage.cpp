@@ -7,6 +7,7 @@
 #include <cairo.h>
 
 #include "stage/album.h"
+#include "stage/awaited_pictures.h"
 #include "stage/clock.h"
 #include "stage/errors.h"
 #include "stage/event_loop.h"
@@ -319,7 +320,7 @@ void Stage::handle(const SDL_Event& event) {
             }
             break;
         case SDL_MOUSEBUTTONDOWN:
-            if (event.button.button == SDL_BUTTON_LEFT)
+            if (event.button.button == SDL_BUTTON_LEFT && !World::current().get<AwaitedPictures>().any())
                 pointerPressed(fromWindow(event.button.x, event.button.y));
             break;
         case SDL_MOUSEMOTION:
@@ -369,9 +370,10 @@ void Stage::frame(Look look) {
     cost_ = {};
     cost_.start = begun;
     cost_.work = now() - start;
-    if (!painter_ || asleep_ || look == Look::undrawn || root_->changedIn_ <= drawn_) return;
-    if (audience() == Audience::camera) return;
-    errors.guard("drawing", [&] { draw(); });
+    if (!painter_ || asleep_ || look == Look::undrawn || audience() == Audience::camera) return;
+    auto& awaited = world.get<AwaitedPictures>();
+    if (window_ && awaited.any() ? awaited.isTooSoon() : root_->changedIn_ <= drawn_) return;
+    if (!errors.guard("drawing", [&] { draw(); })) awaited.giveUp();
     ++Node::drawing_;  // whatever came of it: later changes belong to the next one
     cost_.drawing = now() - start - cost_.work - cost_.driver;
 }
@@ -386,8 +388,11 @@ void Stage::draw() {
         painter_->manner.clip = {std::round(shown.x), std::round(shown.y), std::round(shown.width),
                                  std::round(shown.height)};
     }
+    auto& awaited = World::current().get<AwaitedPictures>();
+    awaited.beginDrawing();
     root_->paint(*painter_, toPixels);
     painter_->flush();
+    if (window_ && !awaited.isWhole()) return;
     cost_.drawn = true;
     cost_.pieces = painter_->pieces();
     if (!window_) return;
@@ -405,6 +410,9 @@ void Stage::run() {
 }
 
 void Stage::rest() {
+    // A frame with much to do has filled memory. The next one finds as much again.
+    constexpr double muchWork = 0.5;
+    if (cost_.work > muchWork) fetchMemory(4 << 20);
     // The display's own rhythm may already have made us wait.
     due_ = std::max(due_ + 1000.0 / frameRate_, now() - 1000.0 / frameRate_);
     if (const double left = due_ - now(); left > 1) SDL_Delay(uint32_t(left));

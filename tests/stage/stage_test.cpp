@@ -2,9 +2,12 @@
 
 #include <SDL_events.h>
 
+#include "stage/awaited_pictures.h"
 #include "stage/button.h"
 #include "stage/clip.h"
+#include "stage/clock.h"
 #include "stage/driver.h"
+#include "stage/event_loop.h"
 #include "stage/image.h"
 #include "tests/support/test_world.h"
 
@@ -469,6 +472,28 @@ TEST(Stage, DrawsANewPictureOnlyAtTheSizeThatIsShown) {
 }
 
 // Screens come and go while their pictures still load and their clips still play.
+// A machine that is slow to draw pictures must not show a screen in pieces.
+TEST(Stage, KeepsWhatIsSeenUntilTheNewIsThere) {
+    tests::TestWorld world{tests::Audience::player};
+    auto& stage = world.open(640, 960);
+    auto& pictures = world.world.get<Pictures>();
+    const auto isDrawnAfter = [&](double milliseconds) {
+        world.world.get<Clock>().step(milliseconds);
+        stage.frame();
+        return stage.lastFrame().drawn;
+    };
+    stage.ui()->addChild(make<Image>(pictures.named("background_tent")));
+    world.world.get<AwaitedPictures>().await(300);
+    EXPECT_FALSE(isDrawnAfter(16));
+    world.world.get<EventLoop>().settle(30'000);
+    EXPECT_TRUE(isDrawnAfter(16));
+
+    stage.ui()->addChild(make<Image>(pictures.named("background_wall")));
+    world.world.get<AwaitedPictures>().await(300);
+    EXPECT_FALSE(isDrawnAfter(16));
+    EXPECT_TRUE(isDrawnAfter(300)) << "for no longer than was said";
+}
+
 TEST(Stage, ForgetsTenThousandWidgetsWithoutALateCall) {
     tests::TestWorld world{tests::Audience::player};
     auto& stage = world.open();

@@ -133,7 +133,7 @@ std::vector<Promise> allPromises() {
         {"loyalty draw", "tap btn_mall\ntap lotteryBtn\nstep 300", {{costs, loyalty, "loyalty_lottery.one.price.amount"}}, "tap loyalty_lottery.one_times_btn\nwait PanelLotteryResult"},
         {"prayed for", "tap btn_mall\ntap randomShopBtn\nstep 300", {{costs, money, "goods.money.price"}}, "tap goods.money.buy\nstep 500"},
         {"prayer", "tap btn_mall\ntap randomShopBtn\nstep 300", {{costs, gold, "now_btn.cash"}}, "tap now_refresh_btn\nstep 500"},
-        {"store", "tap btn_mall\ntap storeBtn\nstep 500\nabsent item_1:\"0\"", {{costs, gold, "item_1.cash"}, {brings, placesForHeroes, "PanelStore.gain"}}, "tap item_1\nstep 500"},
+        {"store", "tap btn_mall\ntap storeBtn\nstep 500\nabsent item_1:\"0\"", {{costs, gold, "item_1.cash"}, {brings, placesForHeroes, "item_1.places"}}, "tap item_1\nstep 500"},
         {"nobility gift", "tap btn_mall\ntap vipBtn\nstep 500\ntap PanelVIP.mouse1\nstep 500", {{costs, gold, "VIPShopItem#1.price"}}, "tap VIPShopItem#1\nstep 500"},
         {"promotion", "tap btnOfficialRank\nstep 500\ntap btn_promotion\nstep 500", {{costs, money, "needMoney.consumeMoneyNumber"}}, "tap OfficialRankPromotion.btn_promotion\nstep 500"},
         {"practice", "tap PanelHome.btnHeroSkill\nstep 500", {{costs, money, "practice1.costs.money.num", 0, coinsInABook}}, "tap firstLevel\nstep 2500"},

@@ -110,31 +110,39 @@ CelebrationEntranceModule::CelebrationEntranceModule() {
                 &Self::onClickActivityInfoSmaillCard);
     addCallback(PanelGoodComment::EVENT_PANEL_GOOD_COMMENT_BTN_CLICK, &Self::onPanelGoodCommentBtnClick);
     addCallback(PanelGoodComment::EVENT_PANEL_GOOD_COMMENT_BACK_CLICK, &Self::onPanelGoodCommentBackClick);
+    GlobalTimer::instance().addCallback({this, &Self::followEvents}, 10'000);
 }
 
 // ---------------------------------------------------------------- the hub
 
 void CelebrationEntranceModule::showCelebrationEntrancePanel() {
     auto& hub = celebrations.open();
+    showEvents(hub);
+    hub.setBtnIsVisible(reviewRewardOpen(), Hub::BTN_COMMENT_GOOD);
+    hub.setBtnIsEnabled(!isReviewReported(), Hub::BTN_COMMENT_GOOD);
+    hub.setBtnIsVisible(!ProjectSettingManager::instance().activityInfoDisable, Hub::BTN_ACTIVITY_INFO);
+
+    const int openLevel = CumulativeLoginRewardManager::instance().openLevel;
+    hub.setLoginBonusIsEnabled(User::instance().level >= openLevel, openLevel);
+    GuideModule::instance().checkCelebrationGuide();
+}
+
+void CelebrationEntranceModule::showEvents(Hub& hub) {
     // A badge stays for the whole visit.
     for (const auto& [entry, isOpen] : {std::pair{Hub::BTN_INPOUR_ACTIVITY, inpourActivityOpen()},
                                         {Hub::BTN_SPEND_ACTIVITY, consumeActivityOpen()}}) {
         hub.setBtnIsEnabled(isOpen, entry);
         if (isOpen) hub.setBtnNumber(entry, 1);
     }
-
-    hub.setBtnIsVisible(reviewRewardOpen(), Hub::BTN_COMMENT_GOOD);
-    hub.setBtnIsEnabled(!isReviewReported(), Hub::BTN_COMMENT_GOOD);
-
     const auto& events = GameEventManager::instance();
     if (const int running = events.readOpeningGameEventDataAmount(); running > 0)
         hub.setBtnNumber(Hub::BTN_ACTIVITY_INFO, running);
     hub.setBtnIsEnabled(!events.readOpenGameEventDatas().empty(), Hub::BTN_ACTIVITY_INFO);
-    hub.setBtnIsVisible(!ProjectSettingManager::instance().activityInfoDisable, Hub::BTN_ACTIVITY_INFO);
+}
 
-    const int openLevel = CumulativeLoginRewardManager::instance().openLevel;
-    hub.setLoginBonusIsEnabled(User::instance().level >= openLevel, openLevel);
-    GuideModule::instance().checkCelebrationGuide();
+// Events begin and end while the player looks at the hub.
+void CelebrationEntranceModule::followEvents() {
+    if (const auto hub = celebrations.ifShown()) showEvents(*hub);
 }
 
 std::int32_t CelebrationEntranceModule::activityAmount() {

@@ -7,6 +7,7 @@
 namespace talvek {
 
 struct ItemCardItemClickEvent;
+class PanelCelebrationEntrance;
 
 // The hub behind the home screen's celebrations button, and those of its screens that claim nothing: the two
 // timed activities, the notices of game events, and the review in the store. Top-up goals and login rewards
@@ -20,6 +21,8 @@ class CelebrationEntranceModule : public Module {
     std::int32_t activityAmount();  // the entries that call for the player
 
   private:
+    void showEvents(PanelCelebrationEntrance& hub);
+    void followEvents();
     void onUIClickedBack();
     void onUIClickedInpourActivity();
     void onUIClickedConsumeActivity();

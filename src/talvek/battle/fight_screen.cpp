@@ -1,5 +1,6 @@
 #include "talvek/battle/fight_screen.h"
 
+#include "stage/awaited_pictures.h"
 #include "stage/stage.h"
 #include "stage/world.h"
 #include "talvek/battle/scene/gpu_fight_panel.h"
@@ -113,6 +114,7 @@ void FightScreen::show() {
     stage.setFrameRate(ResInitializer::instance().frameRate());
     stage.setKeepsAwake(true);
     stage.scene()->addChild(scene_);
+    stage::World::current().get<stage::AwaitedPictures>().await(1000);
     GpuMain::instance().bg->setVisible(false);
     UIMain::instance().hideAllChildren();
     if (std::exchange(coversLoading_, false)) UIMain::instance().hideConnectingAnimation();

@@ -1,12 +1,16 @@
 #include "talvek/game/game_main.h"
 
 #include <algorithm>
+#include <atomic>
+#include <system_error>
+#include <thread>
 
 #include <nlohmann/json.hpp>
 
 #include "stage/errors.h"
 #include "stage/files.h"
 #include "stage/log.h"
+#include "stage/memory.h"
 #include "stage/stage.h"
 #include "stage/world.h"
 #include "talvek/confirm/confirm_module.h"
@@ -40,20 +44,66 @@ constexpr struct {
      []() -> std::shared_ptr<IPlatformManager> { return std::make_shared<GooglePlayPlatformManager>(); }},
 };
 
-// False when there is no such file. Throws when it can't be used.
-bool loadManager(const std::string& path, Files::Folder folder) {
+// One table of the design data, as its file gives it.
+struct ReadTable {
+    std::shared_ptr<ISingletonManager> manager;  // null when no file is of use
+    struct Damage {
+        Files::Folder folder;
+        std::string reason;
+    };
+    std::vector<Damage> damaged;
+};
+
+// Null when there is no such file. Throws when it can't be used.
+std::shared_ptr<ISingletonManager> readManager(const std::string& path, Files::Folder folder) {
     const auto file = Files().read(path, folder);
-    if (file.status == stage::FileStatus::missing) return false;
+    if (file.status == stage::FileStatus::missing) return nullptr;
     if (!file) throw std::runtime_error("it can't be read");
-    const auto manager = AMFSerializer::deserialize(*file).record<ISingletonManager>();
+    auto manager = AMFSerializer::deserialize(*file).record<ISingletonManager>();
     if (!manager) throw std::runtime_error("it holds no design data");
     if (folder == Files::Folder::storage) {
         const auto installed = Files().read(path, Files::Folder::installation);
         if (installed && AMFSerializer::classOf(*installed) != &manager->recordClass())
             throw std::runtime_error("it holds another table, " + std::string(manager->recordClass().name));
     }
-    manager->setInstance(manager);
-    return true;
+    return manager;
+}
+
+ReadTable readTable(const std::string& path) {
+    ReadTable table;
+    for (const auto folder : {Files::Folder::storage, Files::Folder::installation}) {
+        if (table.manager) break;
+        try {
+            table.manager = readManager(path, folder);
+        } catch (const std::exception& error) {
+            table.damaged.push_back({folder, error.what()});
+        }
+    }
+    return table;
+}
+
+// A frame waits for all of them, so several threads read. Tables know nothing of the game until they are
+// installed.
+std::vector<ReadTable> readTables(const std::vector<std::string>& paths) {
+    std::vector<ReadTable> tables(paths.size());
+    std::atomic<std::size_t> next = 0;
+    const auto read = [&] {
+        for (std::size_t index = next++; index < paths.size(); index = next++)
+            tables[index] = readTable(paths[index]);
+    };
+    constexpr int helperCount = 3;
+    std::vector<std::jthread> helpers;
+    try {
+        while (helpers.size() < helperCount)
+            helpers.emplace_back([&] {
+                stage::fetchMemory(2 << 20);
+                read();
+            });
+    } catch (const std::system_error&) {  // no more threads: those that there are do it
+    }
+    read();
+    helpers.clear();
+    return tables;
 }
 
 std::optional<std::vector<std::string>> readDataList(Files::Folder folder) {
@@ -143,23 +193,22 @@ void GameMain::loadDesignData() {
     if (!list) return Utility::debug(*this, "There is no list of design data.");
     auto& errors = stage::World::current().get<stage::Errors>();
     auto& updater = InitialUpdateChecker::instance();
+    std::vector<std::string> paths;
+    for (const auto& name : *list) paths.push_back(dataFolder + name);
+    const auto tables = readTables(paths);
     std::string unusable;
-    for (const auto& name : *list) {
-        const std::string path = dataFolder + name;
-        bool isLoaded = false, isDamaged = false;
-        for (const auto folder : {Files::Folder::storage, Files::Folder::installation}) {
-            if (isLoaded) break;
-            try {
-                isLoaded = loadManager(path, folder);
-            } catch (const std::exception& error) {
-                isDamaged = true;
-                errors.report(path + ": " + error.what());
-                if (folder == Files::Folder::storage) updater.discard(path);
-            }
+    for (std::size_t index = 0; index < paths.size(); ++index) {
+        const auto& [manager, damaged] = tables[index];
+        for (const auto& [folder, reason] : damaged) {
+            errors.report(paths[index] + ": " + reason);
+            if (folder == Files::Folder::storage) updater.discard(paths[index]);
         }
-        if (isLoaded) continue;
-        Utility::debug(*this, "There is no usable file " + path);
-        if (isDamaged) unusable = path;
+        if (manager) {
+            manager->setInstance(manager);
+            continue;
+        }
+        Utility::debug(*this, "There is no usable file " + paths[index]);
+        if (!damaged.empty()) unusable = paths[index];
     }
     if (unusable.empty()) return;
     const auto& texts = StringTable::inst();

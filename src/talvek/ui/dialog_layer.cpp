@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "stage/awaited_pictures.h"
 #include "stage/symbols.h"
 #include "stage/world.h"
 #include "talvek/ui/animation/ui_animation.h"
@@ -51,6 +52,7 @@ void DialogLayer::play(const AnimationPointer& clip) {
         commonBg_->fadeIn();
     }
     clip->playUIAni();
+    stage::World::current().get<stage::AwaitedPictures>().await();
     tell();
 }
 
@@ -119,6 +121,7 @@ void DialogLayer::showAlone(const stage::NodePointer& panel) {
     answered_ = nullptr;
     removeChildren();
     addChild(panel);
+    stage::World::current().get<stage::AwaitedPictures>().await();
     tell();
 }
 

@@ -4,6 +4,7 @@
 #include <optional>
 #include <stdexcept>
 
+#include "stage/awaited_pictures.h"
 #include "stage/image.h"
 #include "stage/scenery.h"
 #include "stage/symbols.h"
@@ -21,8 +22,16 @@ namespace {
 
 constexpr double designWidth = 640, designHeight = 960;
 
+// The cover and the first sight of home answer no quick tap: they may take so many milliseconds until they
+// can come up whole.
+constexpr double longestWaitOnTheWayIn = 3000;
+
 using Bars = UIMain::Bars;
 using Tab = UIMainBottom::Tab;
+
+stage::AwaitedPictures& awaitedPictures() {
+    return stage::World::current().get<stage::AwaitedPictures>();
+}
 
 // What panels.inc says of a panel.
 struct PanelTraits {
@@ -153,6 +162,11 @@ void UIMain::showPanel(std::string_view key, Bars bars) {
     shown_->setStatus(true);
     (key == UiConstant::PANEL_SYSTEM_ANNOUNCEMENT ? announcementLayer_ : layer02_)->addChild(shown_);
     currPanelID_ = key;
+    if (key == UiConstant::PANEL_COVER || key == UiConstant::PANEL_HOME) {
+        awaitedPictures().await(longestWaitOnTheWayIn);
+    } else {
+        awaitedPictures().await();
+    }
     shown_->show();
     showBar(UiConstant::UIMAIN_TOP, bars == Bars::top || bars == Bars::both);
     showBottom(bars == Bars::bottom || bars == Bars::both);
@@ -313,6 +327,7 @@ UIMain::PanelPointer UIMain::showAlone(const LayerPointer& layer, std::string_vi
     } else {
         layer->removeChildren();
         layer->addChild(panel);
+        awaitedPictures().await();
     }
     return panel;
 }

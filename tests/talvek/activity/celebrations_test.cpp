@@ -50,6 +50,26 @@ TEST_F(CelebrationsTest, WithNothingOnOnlyTheTopUpGoalsAreOpen) {
     EXPECT_FALSE(isEnabled("BtnReceiveAllBonus"));
 }
 
+TEST_F(CelebrationsTest, AnOpenHubFollowsWhatBeginsAndEnds) {
+    start();
+    auto& topUps = InpourManager::instance().inpourActivity;
+    const auto activity = topUps.begin()->second;
+    topUps = {{activity->id, activity}};
+    activity->startDate = "2027-1-6";  // it is noon of that day
+    activity->startTime = "12:30";
+    activity->duration = 60;
+    GameEventManager::instance().mapDesignData.clear();
+    play("tap btnCelebration");
+    EXPECT_FALSE(isEnabled("btn_inpour_activity") || isEnabled("btn_activity_info"));
+
+    addEvent("today", "2027-01-06 12:20:00", "2027-01-06 13:00:00");
+    passHours(0.6);
+    EXPECT_TRUE(isEnabled("btn_inpour_activity") && isEnabled("btn_activity_info"));
+    play("expect tile5.badge 1\n tap btn_inpour_activity\n tap btn_back");
+    passHours(1);
+    EXPECT_FALSE(isEnabled("btn_inpour_activity") || isEnabled("btn_activity_info"));
+}
+
 TEST_F(CelebrationsTest, NoticesAreOfThisZoneAndRunningOnesComeFirst) {
     start();
     auto& manager = GameEventManager::instance();

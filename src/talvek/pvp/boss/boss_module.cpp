@@ -305,6 +305,7 @@ void BossModule::onFightResult(const SBossFightResult& answer) {
     currStageDData().take(answer);
     updateRow(currStageDData());
     showBossValues();
+    askForTopTen();  // the table would still tell how it stood before
     if (!answer.info) return;
 
     showKillerText_ = answer.info->isKiller;

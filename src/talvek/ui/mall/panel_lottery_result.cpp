@@ -23,7 +23,7 @@ bool isRare(const ShareCardData& card) {
 
 }  // namespace
 
-// A drawn card that lies face down until it is played. At the clip's end it turns, and its name appears.
+// A drawn card that lies face down until its reveal begins. At the clip's end it turns, and its name appears.
 class LotteryCard : public stage::Clip {
   public:
     LotteryCard(ShareCardData card, stage::NodePointer nameField)
@@ -34,6 +34,13 @@ class LotteryCard : public stage::Clip {
         if (isRare(card_)) child("omen").setTint(omens[std::min(card_.color - firstRareColour, 2)]);
     }
 
+    void begin() {
+        reveal_ = stage::make<LotteryAni>();  // now, so that its face is drawn before it turns
+        reveal_->setCard(card_);
+        reveal_->child("rays").setVisible(isRare(card_));
+        play();
+    }
+
     void remove() {
         stop();
         nameField_->setText("");
@@ -42,22 +49,20 @@ class LotteryCard : public stage::Clip {
 
   protected:
     void ended() override {
-        const auto reveal = stage::make<LotteryAni>();
-        reveal->setCard(card_);
-        reveal->child("rays").setVisible(isRare(card_));
-        child("face").addChild(reveal);
+        child("face").addChild(reveal_);
         std::string name = stage::escapeMarkup(card_.name);
         if (card_.amount > 1) name += " <font color='#FFCC00'>x" + std::to_string(card_.amount) + "</font>";
         nameField_->setMarkup(name);
         // It is read when the face is seen, not before.
         constexpr int faceFrame = 10;
         nameField_->setAlpha(0);
-        reveal->whenAtFrame(faceFrame, {this, "name", [this](stage::Clip&) { nameField_->setAlpha(1); }});
+        reveal_->whenAtFrame(faceFrame, {this, "name", [this](stage::Clip&) { nameField_->setAlpha(1); }});
         if (isRare(card_)) SoundManager::instance().play("skill_light");
     }
 
   private:
     ShareCardData card_;
+    std::shared_ptr<LotteryAni> reveal_;
     std::shared_ptr<stage::TextField> nameField_;
 };
 
@@ -112,7 +117,7 @@ void PanelLotteryResult::revealNext() {
     if (revealed_ == cards_.size()) return showExtras();
     auto& card = *cards_[revealed_++];
     card.whenAtFrame(nextCardFrame, {this, "next card", [this](stage::Clip&) { revealNext(); }});
-    card.play();
+    card.begin();
     SoundManager::instance().play(SoundManager::MUSIC_CARD_UPDATED);
 }
 

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "stage/awaited_pictures.h"
 #include "stage/image.h"
+#include "stage/world.h"
 #include "talvek/core/display/util/display_util.h"
 
 namespace talvek {
@@ -42,7 +44,9 @@ void PagedPanel::putIntoColumn(std::shared_ptr<DisplayBase> page) {
     if (page == shown_) return;
     if (shown_) shown_->removeFromParent();
     shown_ = std::move(page);
-    if (shown_) child("pages").addChild(shown_);
+    if (!shown_) return;
+    stage::World::current().get<stage::AwaitedPictures>().await();
+    child("pages").addChild(shown_);
 }
 
 }  // namespace talvek

@@ -1,5 +1,6 @@
 #include "talvek/ui/share/single_select_list_panel.h"
 
+#include "talvek/core/util/look_up.h"
 #include "talvek/core/util/utility.h"
 #include "talvek/ui/share/hall_guest.h"
 #include "talvek/ui/share/select_list_title.h"
@@ -64,7 +65,7 @@ void SingleSelectListPanel::showInHall(const std::vector<stage::NodePointer>& ca
 }
 
 void SingleSelectListPanel::pick(int index) {
-    const auto& row = listPanel_->itemList().at(std::size_t(index));
+    const auto& row = lookUp(listPanel_->itemList(), index);
     if (row && !row->disable()) confirmCallback_(row->data());
 }
 
