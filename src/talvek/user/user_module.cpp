@@ -5,6 +5,7 @@
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/game/game_main.h"
 #include "talvek/game/net_message_helper.h"
+#include "talvek/login/account_manager.h"
 #include "talvek/login/login_module.h"
 #include "talvek/msg/user.h"
 #include "talvek/platform/platform_manager.h"
@@ -48,6 +49,8 @@ void UserModule::showCreateUserUiPanel() {
 void UserModule::showPanel(const std::string& name) {
     GameMain::instance().platformManager().hideGameBar();
     foundingScreen.open();
+    foundingScreen.ensureOpen().userCreate()->showAccount(
+        AccountManager::instance().accountId().value_or(""));
     if (name.empty()) {
         onNameRandom();
     } else {

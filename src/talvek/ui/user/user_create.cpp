@@ -80,6 +80,12 @@ void UserCreate::play(int from, int to, Step then) {
 
 // ---------------------------------------------------------------- the name
 
+void UserCreate::showAccount(const std::string& account) {
+    auto& line = child<stage::TextField>("name_input_area.account");
+    line.setText(line.text() + " " + account);
+    line.setVisible(!account.empty());
+}
+
 void UserCreate::setUserName(const std::string& name) {
     userName_ = name;
     child<InputField>(nameField).setText(name);
