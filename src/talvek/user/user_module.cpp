@@ -40,6 +40,7 @@ UserModule::UserModule() {
     addCallback(PanelCreateUser::EVENT_PANEL_CREATE_USER_FINISH, &UserModule::onFinish);
     addCallback(PanelCreateUser::EVENT_PANEL_CREATE_USER_NAME_RANDOM, &UserModule::onNameRandom);
     addCallback(PanelCreateUser::EVENT_PANEL_CREATE_USER_NAME_INPUT_CONFIRM, &UserModule::onNameInputConfirm);
+    addCallback(PanelCreateUser::EVENT_PANEL_CREATE_USER_OTHER_ACCOUNT, &UserModule::onOtherAccount);
 }
 
 void UserModule::showCreateUserUiPanel() {
@@ -62,6 +63,11 @@ void UserModule::onNameRandom() {
     const auto& library = UserManager::instance().nameLib;
     const std::string name = library ? library->readRandomName() : "";
     if (!name.empty()) foundingScreen.ensureOpen().userCreate()->setUserName(name);
+}
+
+// The address stays in the account's form, where he can correct it.
+void UserModule::onOtherAccount() {
+    GameMain::instance().platformManager().onPanelSystemClickRelogin();
 }
 
 void UserModule::onNameInputConfirm(const UserCreateDisplayEvent& event) {

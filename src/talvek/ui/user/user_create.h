@@ -30,6 +30,7 @@ class UserCreate : public UIAutoAnimation {
     void onNameChange();
     void onNameRandom();
     void onNameConfirm();
+    void onOtherAccount();
 
     void waitForKingdom();
     void choose(std::size_t kingdom);
