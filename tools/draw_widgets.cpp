@@ -88,6 +88,7 @@ void showRewards(int count) {
     data.cardAry = cards(count);
     data.money = count == 1 ? 0 : 12'500;
     data.cash = count == 3 ? -50 : 0;
+    data.isReward = true;
     ConfirmModule::instance().showConfirmPanel(data);
 }
 

@@ -83,7 +83,7 @@ ReadTable readTable(const std::string& path) {
 }
 
 // A frame waits for all of them, so several threads read. Tables know nothing of the game until they are
-// installed.
+// installed, and their constructors must not ask the world for anything.
 std::vector<ReadTable> readTables(const std::vector<std::string>& paths) {
     std::vector<ReadTable> tables(paths.size());
     std::atomic<std::size_t> next = 0;

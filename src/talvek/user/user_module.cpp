@@ -5,6 +5,7 @@
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/game/game_main.h"
 #include "talvek/game/net_message_helper.h"
+#include "talvek/login/account_manager.h"
 #include "talvek/login/login_module.h"
 #include "talvek/msg/user.h"
 #include "talvek/platform/platform_manager.h"
@@ -39,6 +40,7 @@ UserModule::UserModule() {
     addCallback(PanelCreateUser::EVENT_PANEL_CREATE_USER_FINISH, &UserModule::onFinish);
     addCallback(PanelCreateUser::EVENT_PANEL_CREATE_USER_NAME_RANDOM, &UserModule::onNameRandom);
     addCallback(PanelCreateUser::EVENT_PANEL_CREATE_USER_NAME_INPUT_CONFIRM, &UserModule::onNameInputConfirm);
+    addCallback(PanelCreateUser::EVENT_PANEL_CREATE_USER_OTHER_ACCOUNT, &UserModule::onOtherAccount);
 }
 
 void UserModule::showCreateUserUiPanel() {
@@ -48,6 +50,8 @@ void UserModule::showCreateUserUiPanel() {
 void UserModule::showPanel(const std::string& name) {
     GameMain::instance().platformManager().hideGameBar();
     foundingScreen.open();
+    foundingScreen.ensureOpen().userCreate()->showAccount(
+        AccountManager::instance().accountId().value_or(""));
     if (name.empty()) {
         onNameRandom();
     } else {
@@ -59,6 +63,11 @@ void UserModule::onNameRandom() {
     const auto& library = UserManager::instance().nameLib;
     const std::string name = library ? library->readRandomName() : "";
     if (!name.empty()) foundingScreen.ensureOpen().userCreate()->setUserName(name);
+}
+
+// The address stays in the account's form, where he can correct it.
+void UserModule::onOtherAccount() {
+    GameMain::instance().platformManager().onPanelSystemClickRelogin();
 }
 
 void UserModule::onNameInputConfirm(const UserCreateDisplayEvent& event) {

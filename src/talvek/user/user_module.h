@@ -20,6 +20,7 @@ class UserModule : public Module {
   private:
     void showPanel(const std::string& name);
     void onNameRandom();
+    void onOtherAccount();
     void onNameInputConfirm(const UserCreateDisplayEvent& event);
     void onFinish(const UserCreateDisplayEvent& event);
     void onUserCreateResponse(const SUserCreateResponse& answer);

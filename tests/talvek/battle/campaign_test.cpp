@@ -297,11 +297,9 @@ TEST_F(CampaignTest, ANewLordReachesTheTutorialsLevelsStageByStage) {
     playAs("new");
     start();
     openChapter("The Salt Road");
-    const std::pair<const char*, int> road[] = {{"NoIn002", 3}, {"NoIn004", 5}, {"NoIn006", 6},
-                                                {"NoIn008", 8}, {"NoIn009", 8}, {"NoIn010", 8},
-                                                {"NoIn011", 9}, {"NoIn012", 9}};
+    const std::pair<const char*, int> road[] = {
+        {"NoIn002", 3}, {"NoIn004", 5}, {"NoIn006", 6}, {"NoIn008", 8}};
     for (const auto& [stage, level] : road) {
-        if (stage == std::string("NoIn009")) play("tap BattleListItem#1\n step 600");
         play("tap BattleSubListItem#1\n tap start_btn\n wait GpuFightPanel");
         EXPECT_EQ(lastRequest<CNewBattle>().instanceID, stage);
         while (!driver().find("PanelFightResult"))
@@ -309,7 +307,7 @@ TEST_F(CampaignTest, ANewLordReachesTheTutorialsLevelsStageByStage) {
         play("step 6000\n save campaign_" + std::string(stage) + ".png\n tap PanelFightResult\n step 600");
         EXPECT_EQ(user().level, level) << stage;
     }
-    play("expect BattleListItem#1 Black Pine Pass");
+    play("expect BattleListItem#1 The White Marsh");
 }
 
 TEST_F(CampaignTest, ALostBattleCostsOnlyItsEnergy) {

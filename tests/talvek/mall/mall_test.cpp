@@ -20,12 +20,12 @@ struct MallTest : tests::GameTest {
 };
 
 TEST_F(MallTest, TheLockedMysteryShopTellsItsLevel) {
-    player().level = 19;
+    player().level = 18;
     player().vipLevel = 0;
     start();
     enter("randomShop_mouse");
     play(
-        "expect PanelMallEntrance.openAniMc 20\n absent randomShop_mouse\n absent vipName\n wait "
+        "expect PanelMallEntrance.openAniMc 19\n absent randomShop_mouse\n absent vipName\n wait "
         "randomShop_mouse");
 }
 

@@ -83,7 +83,7 @@ void showHallGuest(stage::Node& place, std::string_view title, double rowsEnd, d
 
 void showHallCards(stage::Node& place, const std::vector<stage::NodePointer>& cards, double rowsEnd,
                    double foot) {
-    constexpr double cardWidth = 234, cardHeight = 312, air = 40, screenWidth = 640, side = 36;
+    constexpr double cardWidth = 234, cardHeight = 312, air = 28, screenWidth = 640, side = 36;
     constexpr double tiltStep = 5, sinkStep = 14, lightWidth = 620;
     constexpr std::array<double, 4> largest{1.6, 1.16, 1.05, 0.9};  // of one card, of two, of three, of more
     const double room = foot - rowsEnd;

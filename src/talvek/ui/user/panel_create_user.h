@@ -16,6 +16,8 @@ class PanelCreateUser : public DisplayBase {
         "PanelCreateUser_create_user_name_random";
     static constexpr const char* EVENT_PANEL_CREATE_USER_NAME_INPUT_CONFIRM =
         "PanelCreateUser_create_user_name_input_confirm";
+    static constexpr const char* EVENT_PANEL_CREATE_USER_OTHER_ACCOUNT =
+        "PanelCreateUser_create_user_other_account";
 
     PanelCreateUser() : DisplayBase("PanelCreateUser") {}
     void setSize(double width, double height) override;

@@ -4,6 +4,7 @@
 
 #include "stage/button.h"
 #include "stage/input_field.h"
+#include "stage/text_field.h"
 #include "talvek/core/display/animation/flyout_animation.h"
 #include "talvek/core/display/util/text_util.h"
 #include "talvek/core/util/utility.h"
@@ -22,6 +23,7 @@ namespace {
 constexpr int chosenLine = 218;
 constexpr const char *nameField = "name_input_area.txt_name", *btnRandom = "name_input_area.btn_name_random",
                      *btnName = "name_input_area.btn_name_confirm",
+                     *btnOtherAccount = "name_input_area.btn_other_account",
                      *btnConfirm = "alliance_select_area.btn_alliance_confirm",
                      *btnReselect = "alliance_select_area.btn_alliance_reselect";
 
@@ -55,6 +57,7 @@ UserCreate::UserCreate(PanelCreateUser& panel) : UIAutoAnimation("UserCreate"), 
     name.listen(stage::on::submit, this, &UserCreate::onNameConfirm);
     child(btnRandom).listen(stage::on::tap, this, &UserCreate::onNameRandom);
     child(btnName).listen(stage::on::tap, this, &UserCreate::onNameConfirm);
+    child(btnOtherAccount).listen(stage::on::tap, this, &UserCreate::onOtherAccount);
     child(btnConfirm).listen(stage::on::tap, this, &UserCreate::onConfirm);
     child(btnReselect).listen(stage::on::tap, this, &UserCreate::onReselect);
     child<Button>(btnConfirm).setEnabled(false);
@@ -80,9 +83,19 @@ void UserCreate::play(int from, int to, Step then) {
 
 // ---------------------------------------------------------------- the name
 
+void UserCreate::showAccount(const std::string& account) {
+    auto& line = child<stage::TextField>("name_input_area.account");
+    line.setText(line.text() + " " + account);
+    line.setVisible(!account.empty());
+}
+
 void UserCreate::setUserName(const std::string& name) {
     userName_ = name;
     child<InputField>(nameField).setText(name);
+}
+
+void UserCreate::onOtherAccount() {
+    panel_.invokeCallback(DisplayEvent(PanelCreateUser::EVENT_PANEL_CREATE_USER_OTHER_ACCOUNT));
 }
 
 void UserCreate::onTextInput(stage::TextEvent& event) {
@@ -113,6 +126,7 @@ void UserCreate::onNameConfirm() {
 
 void UserCreate::onNameConfirmContinue() {
     child<Button>(btnName).setEnabled(false);
+    child<Button>(btnOtherAccount).setEnabled(false);
     registerStopCallback({this, "name", [this](int) { panel_.inputNameFinish(); }});
     playUIAni(81, 145);
 }

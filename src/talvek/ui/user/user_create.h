@@ -14,6 +14,8 @@ class UserCreate : public UIAutoAnimation {
   public:
     explicit UserCreate(PanelCreateUser& panel);
 
+    // Once: whoever has mistyped his address sees why he is asked for a name.
+    void showAccount(const std::string& account);
     void setUserName(const std::string& name);
     void onNameConfirmContinue();  // the name may be used
     void showAlliance();
@@ -28,6 +30,7 @@ class UserCreate : public UIAutoAnimation {
     void onNameChange();
     void onNameRandom();
     void onNameConfirm();
+    void onOtherAccount();
 
     void waitForKingdom();
     void choose(std::size_t kingdom);
