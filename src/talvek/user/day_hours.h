@@ -16,8 +16,8 @@ enum class Daily {
     sweeps,    // free ones
     midnight,  // the mystery shop, the temple, daily bonuses, holidays, and what friends do for each other
 };
-constexpr std::array allDailies{Daily::game,    Daily::office, Daily::energy,
-                                Daily::vipShop, Daily::sweeps, Daily::midnight};
+inline constexpr std::array allDailies{Daily::game,    Daily::office, Daily::energy,
+                                       Daily::vipShop, Daily::sweeps, Daily::midnight};
 
 // `rules` are the player's own; some of the hours stand there.
 int hourOf(Daily part, const UserData* rules);
