@@ -127,7 +127,7 @@ std::vector<Promise> allPromises() {
         {"equipment", "tap PanelHome.btnEquipment\nstep 600\ntap EquipListItem#1\nstep 300", {{costs, money, "strength_need_money.consumeMoneyNumber"}}, "tap btn_strength_equip\nstep 500"},
         {"taking apart", "tap PanelHome.btnFragments\nstep 800\ntap BtnDecompositionCard\nstep 800", {{brings, fragmentsAndCards, "DecomposeCardItem#1.yield.amount", theHeroHimself}}, "tap DecomposeCardItem#1\nstep 500"},
         {"exchange of cards", "tap btn_mall\ntap exchangeBtn\nstep 600\ntap ExchangeShopItem:\"Spare generals\"\nstep 300", {{brings, booksOfDeeds, "exchange_times"}}, "tap btn_exchange\nstep 500"},
-        {"exchange of pills", "tap btn_mall\ntap exchangeBtn\nstep 600\ntap ListPage.mouse2\nstep 600\ntap ExchangeShopItem:\"green pills\"\nstep 300", {{brings, bluePills, "exchange_times"}}, "tap btn_exchange_all\nstep 500"},
+        {"exchange of pills", "tap btn_mall\ntap exchangeBtn\nstep 600\ntap ListPage.mouse2\nstep 600\ntap ExchangeShopItem:\"green pills\"\nstep 300\nabsent exchange_times:\"1\"", {{brings, bluePills, "exchange_times"}}, "tap btn_exchange_all\nstep 500"},
         {"exchange's price", "tap btn_mall\ntap exchangeBtn\nstep 600\ntap ListPage.mouse2\nstep 600\ntap ExchangeShopItem:\"blue pills\"\nstep 300\nwait exchange_times", {{costs, money, "currencies.money.need"}}, "tap btn_exchange\nstep 500"},
         {"gold draw", "tap btn_mall\ntap lotteryBtn\nstep 300", {{costs, gold, "cash_shu_lottery.one.price.amount"}}, "tap cash_shu_lottery.one_times_btn\nwait PanelLotteryResult"},
         {"loyalty draw", "tap btn_mall\ntap lotteryBtn\nstep 300", {{costs, loyalty, "loyalty_lottery.one.price.amount"}}, "tap loyalty_lottery.one_times_btn\nwait PanelLotteryResult"},
