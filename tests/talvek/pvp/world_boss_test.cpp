@@ -102,7 +102,9 @@ TEST_F(WorldBossTest, AttacksRunOutAndComeBackWithTheNextOpening) {
     start();
     openDemon();
     const int32_t money = user().money();
-    for (int count = 0; count < 5; ++count) attack();
+    attack();
+    play("expect rankMc Practice");  // the table of the best follows
+    for (int count = 1; count < 5; ++count) attack();
     EXPECT_EQ(user().money(), money - 1000 - 2000 - 4000 - 6000 - 6000);
     play(R"(wait timesTip
             absent btn_begin_fight

@@ -13,6 +13,7 @@
 #include "talvek/pvp/arena/arena_data.h"
 #include "talvek/pvp/arena/arena_views.h"
 #include "talvek/pvp/pvp_entrance_module.h"
+#include "talvek/pvp/ranking_entries.h"
 #include "talvek/rank/rank_data.h"
 #include "talvek/ui/bonus/bonus_item.h"
 #include "talvek/ui/pvp/arena/arena_fight_result.h"
@@ -300,6 +301,8 @@ void ArenaModule::onFightFinished() {
     auto opponent = std::exchange(attack_.opponent, std::nullopt);
     if (!opponent)
         opponent = fight.enemyInfo ? arena::readMapRecord(*fight.enemyInfo, -1, true) : ArenaMapUiData();
+    // The fight may have changed both ranks.
+    if (fight.enemyInfo) opponent->prestigeRankNo = rankNumberOf(fight.enemyInfo->rankIdx);
     const ArenaMapUiData own = arena::readOwnRecord(fight);
 
     PanelArena& panel = reopen();
