@@ -175,7 +175,7 @@ void UIMainTop::drawKingdom(int alliance) {
     hang("kingdom_icon", "kingdom_icon_", 0, 1);
     // The silk goes on beside the bar, for wide screens.
     hang("topbg", "topbg_", 1, -1);
-    hang("topbg", "topbg_", 639, 1);
+    hang("topbg", "topbg_", 1279, -1);
     hang("topbg", "topbg_", 0, 1);
 }
 

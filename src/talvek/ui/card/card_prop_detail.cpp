@@ -85,9 +85,12 @@ void CardPropDetail::borrowCard() {
     cardHome_ = {card_->parent()->weak_from_this(), std::size_t(card_->indexInParent()), place,
                  card_->scaleX()};
     holder.addChild(card_);
-    card_->setScale(card_->scaleX() * across);  // as large as it was
-    card_->setPosition(side_.cardCentreX - card_->width() / 2, y);
-    sheet_->setArrowY(y + card_->height() / 2);
+    card_->setScale(card_->scaleX() * across);  // as large as it was, if that fits beside the sheet
+    const double centreY = y + card_->height() / 2;
+    constexpr double roomBesideSheet = 244;
+    if (card_->width() > roomBesideSheet) card_->setScale(card_->scaleX() * roomBesideSheet / card_->width());
+    card_->setPosition(side_.cardCentreX - card_->width() / 2, centreY - card_->height() / 2);
+    sheet_->setArrowY(centreY);
 }
 
 void CardPropDetail::returnCard() {

@@ -167,7 +167,7 @@ void PanelFightResult::arrange() {
     const auto& hint = child("click_screen_ani");
     const double spare = hint.y() - used;
     // Where there is room for it, the treasure stands on the floor below.
-    constexpr double hoardHeight = 190, leastAir = 70;
+    constexpr double hoardHeight = 230, leastAir = 70;
     const bool hasHoard = result_.isWin && part("dataMc").visible() && spare >= hoardHeight + 2 * leastAir;
     child("hoard").setVisible(hasHoard);
     child("content").setPosition(hint.x(), int((spare - (hasHoard ? hoardHeight : 0)) / 2));
@@ -183,6 +183,7 @@ void PanelFightResult::present(Presentation presentation) {
     // The hero stands behind the gains, which hide that he ends at the belt. Without him, the heading has the
     // middle for itself.
     part("triumph.hero").setVisible(!isOffer);
+    part("triumph.dropLight").setVisible(!isOffer);
     constexpr double headingAlone = 102;
     constexpr stage::Point triumphAroundCard{-120, 290};
     part("heading").setX(isOffer ? headingAlone : 0);

@@ -49,7 +49,8 @@ class CardHandBookItem : public ListItemOf<CardHandBookData> {
         height -= SingleSelectListPanel::TOP_MENU_HEIGHT;
         DisplayBase::setSize(width, height);
         const double room = height - pageDotsHeight;
-        const double scale = std::min(room / (side * cellHeight), width / (side * cellWidth + margin));
+        const double scale =
+            std::min((room - 2 * leastSheetEdge) / (side * cellHeight), width / (side * cellWidth + margin));
         constexpr double widestGap = 26, sheetEdge = 52;
         const double spare = room - side * cellHeight * scale;
         const double gap = std::clamp((spare - sheetEdge) / (side + 1), 0.0, widestGap);
@@ -78,7 +79,8 @@ class CardHandBookItem : public ListItemOf<CardHandBookData> {
     }
 
   private:
-    static constexpr int side = 4, cellWidth = 132, cellHeight = 160, margin = 24, pageDotsHeight = 40;
+    static constexpr int side = 4, cellWidth = 132, cellHeight = 160, margin = 24, pageDotsHeight = 40,
+                         leastSheetEdge = 16;
     double rowPitch_ = cellHeight;
 
     void addCell(int index, ShareCardData view) {

@@ -148,21 +148,22 @@ void HeroBodyguard::initData(const std::shared_ptr<HeroUiData>& hero, GuardPlace
     DisplayUtil::replaceContent(child("card_mc"), card);
     child<stage::TextField>("pctNum").setText("+" + percentText(hero->addCsProbability, 0));
 
-    // The fewer places he has, the larger they are; those that he'll never have are a strip each.
-    constexpr double listTop = 112, foot = 26, tallestPanel = 720, highestPlace = 150, strip = 36;
+    // The fewer places he has, the larger they are. Who has none at all sees them all closed.
+    constexpr double listTop = 112, foot = 26, tallestPanel = 720, highestPlace = 150;
     const double room =
         std::min(UIMain::instance().getUIMainNewHeight() - 394, tallestPanel) - listTop - foot;
-    const int places =
-        hero->bodyguardData ? std::min(int(hero->bodyguardData->size()), BODYGUARD_SUM_MAX) : 0;
-    const double placeHeight =
-        places > 0 ? std::min((room - strip * (BODYGUARD_SUM_MAX - places)) / places, highestPlace) : strip;
+    const int places = hero->bodyguardData && !hero->bodyguardData->empty()
+                           ? std::min(int(hero->bodyguardData->size()), BODYGUARD_SUM_MAX)
+                           : BODYGUARD_SUM_MAX;
+    const double placeHeight = std::min(room / places, highestPlace);
     double y = listTop;
     for (int index = 0; index < BODYGUARD_SUM_MAX; ++index) {
         auto& place = child<BodyguardHeroInfo>("bodyguard_hero" + std::to_string(index));
         place.initData(hero, index, use);
+        place.setVisible(index < places);
         place.setY(y);
-        place.setHeight(index < places ? placeHeight : strip);
-        y += index < places ? placeHeight : strip;
+        place.setHeight(placeHeight);
+        if (index < places) y += placeHeight;
     }
     child("panel").setHeight(y + foot);
 }

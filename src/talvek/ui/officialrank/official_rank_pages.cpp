@@ -124,10 +124,15 @@ void OfficialRankIndex::setOfficialRankAddProp(const CardPropInfoData& bonuses) 
 void OfficialRankIndex::setOfficialRankReceiveSalary(int money, int cash, bool isReceive) {
     constexpr int upperRow = 60, onlyRow = 96, lowerRow = 132;
     auto &moneyRow = child("body.center.receive.money"), &cashRow = child("body.center.receive.cash");
-    moneyRow.setVisible(money > 0);
-    moneyRow.child<TextField>("num").setText(std::to_string(money));
-    cashRow.setVisible(cash > 0);
-    cashRow.child<TextField>("num").setText(std::to_string(cash));
+    const auto show = [](stage::Node& row, int amount) {
+        constexpr double wellWidth = 256;
+        auto& number = row.child<TextField>("num");
+        number.setText(std::to_string(amount));
+        row.setVisible(amount > 0);
+        row.setX((wellWidth - number.x() - number.textWidth()) / 2);
+    };
+    show(moneyRow, money);
+    show(cashRow, cash);
     moneyRow.setY(cash > 0 ? upperRow : onlyRow);
     cashRow.setY(money > 0 ? lowerRow : onlyRow);
     child<stage::Button>("body.center.receive.btn_receive").setEnabled(isReceive);

@@ -1,6 +1,7 @@
 #include "talvek/ui/user/user_create.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "stage/button.h"
 #include "stage/input_field.h"
@@ -52,6 +53,7 @@ constexpr struct {
 UserCreate::UserCreate(PanelCreateUser& panel) : UIAutoAnimation("UserCreate"), panel_(panel) {
     auto& name = child<InputField>(nameField);
     TextUtil::setTextFormat(name, TextUtil::FONT_CLASS_CHINESE);
+    name.listen(stage::on::tap, this, &UserCreate::onNameTap);
     name.listen(stage::on::textInput, this, &UserCreate::onTextInput);
     name.listen(stage::on::change, this, &UserCreate::onNameChange);
     name.listen(stage::on::submit, this, &UserCreate::onNameConfirm);
@@ -90,8 +92,14 @@ void UserCreate::showAccount(const std::string& account) {
 }
 
 void UserCreate::setUserName(const std::string& name) {
-    userName_ = name;
+    userName_ = suggestedName_ = name;
     child<InputField>(nameField).setText(name);
+}
+
+// What the player types takes the place of a suggested name. The next tap sets the caret, as anywhere.
+void UserCreate::onNameTap() {
+    auto& field = child<InputField>(nameField);
+    if (field.text() == std::exchange(suggestedName_, "")) field.select(0, field.text().size());
 }
 
 void UserCreate::onOtherAccount() {

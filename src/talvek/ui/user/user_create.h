@@ -26,6 +26,7 @@ class UserCreate : public UIAutoAnimation {
 
     void play(int from, int to, Step then = nullptr);
 
+    void onNameTap();
     void onTextInput(stage::TextEvent& event);
     void onNameChange();
     void onNameRandom();
@@ -44,7 +45,7 @@ class UserCreate : public UIAutoAnimation {
     UIAutoAnimation& kingdom(std::size_t index) const;
 
     PanelCreateUser& panel_;
-    std::string userName_;
+    std::string userName_, suggestedName_;
     std::size_t chosen_ = 0;
     double chosenY_ = 0;  // where it stood before it flew
     bool mayChoose_ = false, mayConfirm_ = false, isSent_ = false;

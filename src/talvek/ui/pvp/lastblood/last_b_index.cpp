@@ -43,6 +43,11 @@ void LastBIndex::setLastBloodBattleState(PanelLastBlood::State state) {
     child("begin_fight_disabled").setVisible(state == PanelLastBlood::INDEX_IN_BATTLE);
 }
 
+void LastBIndex::setShowBloodBattleInfo(bool shown) {
+    child("battle_result").setVisible(shown);
+    child("rivals.swords").setVisible(!shown);  // the board lies over them
+}
+
 void LastBIndex::setLastBloodBattleInfo(const LastBWaveUiData& wave) {
     showNumber("battle_result.WinTimes", wave.winTimes);
     showNumber("battle_result.ComboTimes", wave.comboTimes);

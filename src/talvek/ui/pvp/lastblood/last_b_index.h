@@ -19,7 +19,7 @@ class LastBIndex : public DisplayBase {
     void setLastBloodNewReport(bool isNew) { child("marks.new_icon").setVisible(isNew); }
 
     void setLastBloodBattleState(PanelLastBlood::State state);
-    void setShowBloodBattleInfo(bool shown) { child("battle_result").setVisible(shown); }
+    void setShowBloodBattleInfo(bool shown);
     void setLastBloodBattleInfo(const LastBWaveUiData& wave);
 
     // The light behind the begin button.
