@@ -301,8 +301,9 @@ void ArenaModule::onFightFinished() {
     auto opponent = std::exchange(attack_.opponent, std::nullopt);
     if (!opponent)
         opponent = fight.enemyInfo ? arena::readMapRecord(*fight.enemyInfo, -1, true) : ArenaMapUiData();
-    // The fight may have changed both ranks.
-    if (fight.enemyInfo) opponent->prestigeRankNo = rankNumberOf(fight.enemyInfo->rankIdx);
+    // Both ranks are those after the fight, or the two might seem to share one.
+    if (fight.enemyInfo && fight.enemyInfo->rankIdx >= 0)
+        opponent->prestigeRankNo = rankNumberOf(fight.enemyInfo->rankIdx);
     const ArenaMapUiData own = arena::readOwnRecord(fight);
 
     PanelArena& panel = reopen();
