@@ -46,7 +46,7 @@ void PickerPage::showCards(ListRecords cards, const RowClass& rows, const std::v
     constexpr int warningHeight = 76;
     list().initData(std::move(cards), rows, 640, pageHeight_ - (limit_ ? warningHeight : 0), this);
     list().show();
-    if (limit_) list().child("guest").setY(warningHeight);  // the hall's guests stand on its floor
+    child("plinth").setVisible(limit_.has_value());
 }
 
 void PickerPage::onRow(ListItem& row) {
