@@ -72,8 +72,10 @@ void countNewMail(Player& player) {
                        {thing(Constant::CARD_TYPE_HERO, firstVolunteer(player.info().alliance)),
                         thing(Constant::CARD_TYPE_RECOVERY_ITEM, "bun", 2), money(5000), cash(50)});
         putIntoMailbox(player, "From the quartermaster",
-                       "The accounts are done, and this was left over. Spend it on your generals.",
-                       {money(1000)});
+                       "These were left over when the accounts were done. Let your generals read them; every "
+                       "road from the White Marsh on has more.",
+                       {thing(Constant::CARD_TYPE_HERO, "experience_04"),
+                        thing(Constant::CARD_TYPE_HERO, "experience_04"), money(1000)});
     }
     player.info().newMailAmount = std::int32_t(std::ranges::count(box.mails, false, &SMailInfo::beenRead));
 }

@@ -177,7 +177,10 @@ void HeroLevelUpModule::onUIAutoSelectSwallowCard(const HeroSelectCardEvent& eve
     const auto hero = target();
     const auto panel = levelUpScreen.ifShown();
     if (!hero || !panel) return;
-    if (auto cards = HeroLevelUp(*hero).automaticPick()) panel->setAutoSelectLvupCard(std::move(*cards));
+    if (auto cards = HeroLevelUp(*hero).automaticPick())
+        return panel->setAutoSelectLvupCard(std::move(*cards));
+    ConfirmModule::instance().showFastConfirmPanel(
+        StringTable::inst().getStr(StringTable::HERO_GUARD_HERO_LIST_EMPTY));
 }
 
 void HeroLevelUpModule::onUIConfirmSwallowCardSelect(const HeroSelectCardEvent& event) {

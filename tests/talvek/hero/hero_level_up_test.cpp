@@ -83,6 +83,14 @@ TEST_F(LevelUpTest, TheAutomaticPickStopsWithTheCardThatCrossesTheNeed) {
     EXPECT_THAT(*HeroLevelUp(hero).automaticPick(), testing::IsEmpty());
 }
 
+TEST_F(LevelUpTest, AnAutomaticPickWithoutCandidatesSaysSo) {
+    const sandbox::Player lord = server().findPlayer(player().id).value();
+    std::erase_if(player().allheros, [&](const auto& card) { return !lord.isInAnyFormation(card->id); });
+    start();
+    chooseLeader();
+    play("tap auto_select_card_btn\n toast No general is available");
+}
+
 TEST_F(LevelUpTest, CardsInFormationsAndUntouchableOnesAreNoCandidates) {
     start();
     designOf("h7").cardType = HeroData::CARDTYPE_NOT_OPERATE;
