@@ -257,5 +257,24 @@ TEST_F(SharedFightTest, EachKindOfResultChangesWhatItShould) {
     }
 }
 
+// One number over another would read as a larger one.
+TEST_F(SharedFightTest, TwoBlowsAtOnceShowTheirNumbersApart) {
+    start();
+    const auto action = blow(Side::own, 0, 120);
+    action->buffEffectList = {aimed<SBattleBuffEffect>(7, 0, 300)};
+    action->buffEffectList[0]->triggerType = SBattleBuffEffect::BUFF_TRIGGER_START;
+    enter(handmade(true, {action}));
+    stage::NodePointer first, second;
+    driver().until(
+        [&] {
+            first = scene().field().uiLayer->find("damage120");
+            second = scene().field().uiLayer->find("damage580");
+            return first && second;
+        },
+        "both numbers", longestFight);
+    driver().step(200);  // by now both have their full size
+    EXPECT_GE(std::abs(first->y() - second->y()), first->height());
+}
+
 }  // namespace
 }  // namespace talvek

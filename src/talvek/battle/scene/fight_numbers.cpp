@@ -1,5 +1,9 @@
 #include "talvek/battle/scene/fight_numbers.h"
 
+#include <algorithm>
+#include <cmath>
+
+#include "stage/clock.h"
 #include "stage/random.h"
 #include "stage/world.h"
 #include "talvek/battle/scene/battle_art.h"
@@ -67,9 +71,24 @@ void FightNumbers::show(const Number& number) {
         field_.cardLayer->tremble();
     } else {
         const double chance = stage::World::current().get<stage::Random>().real();
-        rise(picture, number.place + stage::Point{(chance - 0.5) * numberScatter * field_.scale, 0},
+        const stage::Point place = freePlace(number.place, picture->height());
+        rise(picture, place + stage::Point{(chance - 0.5) * numberScatter * field_.scale, 0},
              "showfightnum.xml", finished);
     }
+}
+
+// Two blows may fall on a card almost at once, and one number over another would read as a larger one.
+stage::Point FightNumbers::freePlace(stage::Point place, double height) {
+    constexpr double standingTime = 570;  // as in its motion
+    const double now = stage::World::current().get<stage::Clock>().milliseconds();
+    std::erase_if(standing_, [now](const Standing& other) { return other.until <= now; });
+    const auto isTaken = [&](const Standing& other) {
+        return std::abs(other.place.x - place.x) < numberScatter * field_.scale &&
+               std::abs(other.place.y - place.y) < height * 0.9;
+    };
+    for (int tries = 0; tries < 3 && std::ranges::any_of(standing_, isTaken); ++tries) place.y -= height;
+    standing_.push_back({place, now + standingTime});
+    return place;
 }
 
 void FightNumbers::rise(const stage::NodePointer& node, stage::Point place, const char* motionFile,

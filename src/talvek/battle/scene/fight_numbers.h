@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "talvek/battle/scene/fight_field.h"
 #include "talvek/battle/scene/steps.h"
 
@@ -26,12 +28,18 @@ class FightNumbers {
 
   private:
     void show(const Number& number);
+    stage::Point freePlace(stage::Point place, double height);
     void rise(const stage::NodePointer& node, stage::Point place, const char* motionFile,
               const stage::Callback<void()>& finished = {});
 
     FightField& field_;
     Steps steps_;
     int counted_ = 0;
+    struct Standing {
+        stage::Point place;
+        double until = 0;
+    };
+    std::vector<Standing> standing_;  // numbers that haven't begun to leave yet
 };
 
 }  // namespace talvek
