@@ -66,7 +66,7 @@ class Composer {
     const Json& book() const { return book_; }
 
     // A picture for half the screen has finer lines, and a second shade that makes the figure round.
-    enum class Finish { card, poster };
+    enum class Finish { card, poster, overFrame };
 
     // `view` is the part of the card that is seen: all of it, or the head for an icon. `only` names the
     // layers to draw; without it they all are.
@@ -85,6 +85,7 @@ class Composer {
         svg.append_attribute("height") = height.c_str();
         svg.append_attribute("viewBox") = view.c_str();
         auto sheens = svg.append_child("defs");
+        auto drawing = finish == Finish::overFrame ? addFade(svg, sheens) : svg;
 
         for (const auto& layer : book_.at("layers")) {
             if (!only.empty()) {
@@ -93,14 +94,14 @@ class Composer {
                 for (const auto& line : layer.at("glow")) {
                     for (const std::string around : line.at("around"))
                         for (const auto& other : book_.at("layers"))
-                            if (other.at("name") == around) drawLayer(svg, other, &line);
+                            if (other.at("name") == around) drawLayer(drawing, other, &line);
                 }
             }
-            if (layer.contains("outline")) drawLayer(svg, layer, &layer.at("outline"));
-            drawLayer(svg, layer, nullptr);
+            if (layer.contains("outline")) drawLayer(drawing, layer, &layer.at("outline"));
+            drawLayer(drawing, layer, nullptr);
             if (finish == Finish::poster && layer.contains("outline")) {
                 static const Json shade{{"colour", "url(#form)"}, {"width", "0"}};
-                drawLayer(svg, layer, &shade);
+                drawLayer(drawing, layer, &shade);
             }
         }
         for (const auto& material : sheens_) addSheen(sheens, material);
@@ -111,6 +112,21 @@ class Composer {
     }
 
   private:
+    // What reaches over the frame slips behind it further down, or an arm would end at the card's lower edge
+    // as if cut off. Returns the group to draw in.
+    static xml_node addFade(xml_node svg, xml_node definitions) {
+        const pugi::xml_parse_result done = definitions.append_buffer(fade.data(), fade.size());
+        if (!done) throw std::runtime_error(std::string("the fade: ") + done.description());
+        auto group = svg.append_child("g");
+        group.append_attribute("mask") = "url(#reach)";
+        return group;
+    }
+    static constexpr std::string_view fade =
+        R"svg(<linearGradient id="fade" gradientUnits="userSpaceOnUse" x1="0" y1="212" x2="0" y2="244">)svg"
+        R"svg(<stop offset="0" stop-color="#FFF"/><stop offset="1" stop-color="#000"/></linearGradient>)svg"
+        R"svg(<mask id="reach" maskUnits="userSpaceOnUse" x="-9" y="-11" width="252" height="335">)svg"
+        R"svg(<rect x="-9" y="-11" width="252" height="335" fill="url(#fade)"/></mask>)svg";
+
     // With a line, only the outlines of the shapes are drawn, in that line's colour and width.
     void drawLayer(xml_node svg, const Json& layer, const Json* line) {
         const std::string name = layer.at("name");
@@ -319,7 +335,7 @@ void compose(Composer& composer, const Json& kind, const Json& card, const fs::p
         // As far as the frame's outer edge.
         if (const std::string layers = card.value("over the frame", ""); !layers.empty())
             composer.write(recipe, art / "cards" / folder / (name + "_over.svg"), "250.3 333.7",
-                           "-8.6 -10.7 250.3 333.7", layers);
+                           "-8.6 -10.7 250.3 333.7", layers, Composer::Finish::overFrame);
     };
     if (!kind.contains("editions")) return write(card.at("quality"), id, card.value("icon", id));
     for (const auto& quality : kind.at("editions"))

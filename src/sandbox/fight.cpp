@@ -60,8 +60,8 @@ class Referee {
     static constexpr double weightOfBlows = 3.2;
     // From this round on every round adds to all blows, so that even teams don't go on for ever.
     static constexpr int32_t calmRounds = 1;
-    static constexpr double furyPerRound = 1.7;
-    static constexpr double mostFury = 6;
+    static constexpr double furyPerRound = 2;
+    static constexpr double mostFury = 7;
 
     static Side opposite(Side side) { return side == Side::own ? Side::enemy : Side::own; }
     Team& team(Side side) { return side == Side::own ? result_.own : result_.enemy; }

@@ -84,7 +84,11 @@ std::vector<Habit> habits() {
 class JourneyTest : public tests::GameTest {
   protected:
     void begin(const std::string& kingdom) {
+        // Each side counts the stamina's seconds from a moment of its own. In three weeks it comes to pass
+        // that a point is gained just before a fight is paid for on one side, and just after it on the other.
+        playerMayDiffer("energy");
         launch();
+        if (const char* seed = std::getenv("TALVEK_SEED")) server().dice.seed(std::stoull(seed));
         driver().enlist("Wanderer", kingdom);
         lord_.emplace(driver());
         driver().followGuide("step_n13", 3);

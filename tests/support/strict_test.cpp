@@ -66,10 +66,7 @@ void StrictTest::checkComplaints() {
 
 void StrictTest::checkPlayer(sandbox::GameServer& server, stage::Driver& driver) {
     if (HasFailure() || std::ranges::count(mayDiffer_, "") > 0 || server.sessions().empty()) return;
-    driver.step(100);  // an answer may be on its way
-    // Both count the stamina's seconds, each from a moment of its own: a point may be there a little sooner.
-    const int untilNextPoint = talvek::User::instance().energyRecTime;
-    if (untilNextPoint == 1 || untilNextPoint == 2) driver.step(3000);
+    driver.step(100);        // an answer may be on its way
     server.onlinePlayers();  // brings their energy and their day up to date
     for (const auto& session : server.sessions()) {
         const auto& account = session->account;

@@ -225,7 +225,7 @@ Json makeBooks(const Json& source, const Cards& cards) {
                     {"icon", id}};
         int experience = 0;
         for (int level = 1; level <= source.at("levels").get<int>(); ++level) {
-            experience += quality * (level == 1 ? 50 : 60);  // flat, or fusing would take weeks
+            experience += quality * 40;  // flat, or fusing would take weeks
             record["levelInfo"][std::to_string(level)] = {
                 {"maxExperience", experience},
                 {"addHeroInfo",
