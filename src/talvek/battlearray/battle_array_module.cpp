@@ -9,6 +9,7 @@
 #include "talvek/game/net_message_helper.h"
 #include "talvek/home/home_module.h"
 #include "talvek/msg/battle_array.h"
+#include "talvek/tactical/tactical_module.h"
 #include "talvek/ui/battlearray/panel_battle_array.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
@@ -79,7 +80,7 @@ void swapLineupIn(const UserBattleArrayDData& formation) {
     fillSlots(user.equipSlots, formation.equipSlots, readStoredEquipment);
     fillSlots(user.userBookInfos, formation.artOfWarBookSlots,
               [&](const auto& id) { return user.readArtOfWarBook(id); });
-    user.refreshTacticalSlots();
+    TacticalModule::instance().followLineup();
 }
 
 PanelBattleArray& formationChooser() {

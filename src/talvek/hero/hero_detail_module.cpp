@@ -16,6 +16,7 @@
 #include "talvek/hero/hero_guard_data.h"
 #include "talvek/home/home_module.h"
 #include "talvek/msg/hero.h"
+#include "talvek/tactical/tactical_module.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/artofwar/art_of_war_event.h"
 #include "talvek/ui/card/card_events.h"
@@ -88,7 +89,7 @@ std::vector<HeroUiData> getHeroSlotsUiDataList(std::int32_t freeCommanding, std:
 }
 
 void followLineup() {
-    User::instance().refreshTacticalSlots();
+    TacticalModule::instance().followLineup();
     HomeModule::instance().refreshAllHeroSlot();
     stage::World::current().get<UserNotices>().lineupPowerChanged();
 }

@@ -158,6 +158,17 @@ void TacticalModule::sendTacticalRequest(const std::vector<std::string>& heroIds
     NetMessageHelper::sendChange(request, [heroIds] { User::instance().tacticalSlots = heroIds; });
 }
 
+// The server does the same by itself. But it hasn't heard of a reinforcement who was chosen for a battle that
+// didn't come, and would put a new hero into his place.
+void TacticalModule::followLineup() {
+    User& user = User::instance();
+    user.refreshTacticalSlots();
+    const auto isGuest = [](const std::string& heroId) {
+        return ReinforcementManger::instance().readHero(heroId) != nullptr;
+    };
+    if (std::ranges::any_of(user.tacticalSlots, isGuest)) sendTacticalRequest(user.tacticalSlots);
+}
+
 void TacticalModule::onTacticalCode(const STacticalCode& answer) {
     Utility::debug(*this, "The battle positions were answered with " + std::to_string(answer.code));
 }

@@ -230,6 +230,23 @@ TEST_F(CampaignTest, DraggingSwapsAndBackKeepsTheReinforcementsPlace) {
     play("wait team_5.hero_friend_txt\n tap PanelTactical.btn_back");
 }
 
+TEST_F(CampaignTest, AReinforcementOfABattleThatDidNotComeKeepsNobodysPlaceOnOneSideOnly) {
+    start();
+    openChapter("The White Marsh");
+    openTeam();
+    play(R"(tap btn_home
+            tap PanelHome.posCard2.card
+            step 500
+            tap hero_no4.Blank
+            step 500
+            tap btn_change_hero
+            step 600
+            tap HeroInSlotItem#4
+            step 1000)");
+    ASSERT_TRUE(user().heroSlots[4]);
+    EXPECT_EQ(user().tacticalSlots, player().tacticalSlots);
+}
+
 TEST_F(CampaignTest, FriendsComeFirstAndTheSecondRefreshCosts) {
     account().memory<sandbox::Friendships>().playerIds = {account("master").user->id};
     start();
