@@ -116,12 +116,14 @@ void Driver::addSteps() {
     addStep("save FILE.png", [this](Words& words) { savePicture(words.rest()); });
     addStep("help", [this](Words&) {
         for (const auto& known : steps_) answer_ += known.usage + "\n";
-        answer_ += R"(A NAME is like PanelHome.btnLevelup, "Some text", Row#2 or Row:"Some text".button)";
+        answer_ +=
+            "A NAME is like PanelHome.btnLevelup, \"Some text\", Row#2 or Row:\"Some text\".button\n"
+            "What follows two blanks and # is a remark.";
     });
 }
 
 void Driver::perform(const std::string& line) {
-    Words words(line);
+    Words words(std::string_view(line).substr(0, line.find("  # ")));
     const auto verb = words.next();
     if (verb.empty() || verb[0] == '#') return;
     const auto found =

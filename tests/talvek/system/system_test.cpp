@@ -74,11 +74,15 @@ TEST_F(SystemTest, ButtonsThatAreSwitchedOffLeaveNoGap) {
                               .getClientPanel<PanelSystem>(UiConstant::PANEL_SYSTEM)
                               .showSystemIndex()
                               .child("block.buttons");
-    // Two that are left over stand in the middle below a row of three.
-    const auto x = [&](const char* button) { return buttons.child(button).x(); };
-    EXPECT_EQ(x("btn_system_guides") + x("btn_system_more_game"), 2 * x("btn_account_binding"));
-    EXPECT_LT(x("btn_system_guides"), x("btn_system_more_game"));
-    EXPECT_EQ(buttons.child("btn_system_more_game").y(), buttons.child("btn_system_guides").y());
+    std::map<double, std::vector<double>> rows;
+    for (const auto& button : buttons.children()) {
+        if (button->visible()) rows[button->y()].push_back(button->x());
+    }
+    // Three stand in each row, and what is left over in the middle below.
+    const auto& first = rows.begin()->second;
+    const auto& last = rows.rbegin()->second;
+    for (const auto& [y, row] : rows) EXPECT_TRUE(row.size() == 3 || &row == &last) << y;
+    EXPECT_EQ(last.front() + last.back(), first.front() + first.back());
 }
 
 TEST_F(SystemTest, AnotherGameOpensInTheBrowser) {
