@@ -186,7 +186,8 @@ void writeCards(const User& own, SUserInfo* info) {
         if (worn) ids = {idOf(worn->helmet), idOf(worn->armor), idOf(worn->weapon)};
     }
     info->battleArrayData = written(own.battleArrayData);
-    SAME(handBookHero), SAME(curBattleArray), SAME(tacticalSlots);
+    SAME(handBookHero), SAME(curBattleArray);
+    info->tacticalSlots = own.tacticalSlots();
 }
 
 void writeFeatures(const User& own, SUserInfo* info) {

@@ -63,10 +63,10 @@ Script toFight(const char* guideId, std::int32_t step) {
 
 // The rarest heroes take the first battle positions.
 void reorderFormation() {
+    TacticalModule::instance().followLineup();
     User& user = User::instance();
-    user.refreshTacticalSlots();
     std::vector<std::shared_ptr<Hero>> team;
-    for (const std::string& heroId : user.tacticalSlots) {
+    for (const std::string& heroId : user.tacticalSlots()) {
         if (auto hero = user.readHero(heroId); hero && hero->readDesignData())
             team.push_back(std::move(hero));
     }
@@ -74,8 +74,9 @@ void reorderFormation() {
         const auto order = one->readDesignData()->qualityInit <=> other->readDesignData()->qualityInit;
         return order != 0 ? order > 0 : compareTexts(one->dataId, other->dataId) < 0;
     });
-    std::ranges::fill(user.tacticalSlots, "");
-    std::ranges::transform(team, user.tacticalSlots.begin(), [](const auto& hero) { return hero->id; });
+    std::vector<std::string> heroIds;
+    for (const auto& hero : team) heroIds.push_back(hero->id);
+    user.setTacticalSlots(heroIds);
 }
 
 struct Rule {

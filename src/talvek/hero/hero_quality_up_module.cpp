@@ -43,7 +43,7 @@ void putEvolvedInPlace(const std::string& oldId, const std::shared_ptr<Hero>& ev
     user.removeHero(oldId);
     user.addHero(evolved);
     if (slot >= 0) user.heroSlots[std::size_t(slot)] = evolved;
-    if (!oldId.empty()) std::ranges::replace(user.tacticalSlots, oldId, evolved->id);
+    user.renewTacticalHero(oldId, evolved->id);
     HomeModule::instance().refreshHeroSlot(evolved);
 }
 

@@ -59,7 +59,7 @@ std::shared_ptr<HeroUiData> teamMemberView(const std::shared_ptr<Hero>& hero) {
 
 TeamUiData readCommonTeam() {
     TeamUiData team;
-    for (const auto& heroId : User::instance().tacticalSlots)
+    for (const auto& heroId : User::instance().tacticalSlots())
         team.push_back(teamMemberView(ownOrOfferedHero(heroId)));
     return team;
 }
@@ -141,16 +141,14 @@ void PVPEntranceModule::showCommonTacticalPanel(Callback cb, Callback cbBack, Ta
                                                 const std::string& newHeroId) {
     commonTacticalType_ = type;
     commonTacticalConfirm_ = cb;
-    User& user = User::instance();
-    user.refreshTacticalSlots();
+    TacticalModule::instance().followLineup();
 
     auto& panel = orderScreen.open(cbBack ? cbBack : cb);
-    panel.setCurbattleArray(user.curBattleArray);
+    panel.setCurbattleArray(User::instance().curBattleArray);
     panel.initData(type == TYPE_TEMPLE_BLOOD ? readTempleTeam(newHeroId) : readCommonTeam());
 }
 
 void PVPEntranceModule::onTacticalConfirm(const PanelTacticalEvent& event) {
-    User::instance().tacticalSlots = event.heros;
     if (commonTacticalType_ == TYPE_COMMON) {
         TacticalModule::instance().sendTacticalRequest(event.heros);
     } else {

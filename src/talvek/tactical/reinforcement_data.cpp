@@ -55,21 +55,16 @@ std::shared_ptr<Hero> ReinforcementManger::readHero(std::string_view heroId) con
 }
 
 std::shared_ptr<ReinforcementDData> ReinforcementManger::removeReinforcement(std::string_view userId) {
-    User& user = User::instance();
-    user.reinforcementIndex = -1;
     const auto used = std::ranges::find_if(
         reinforcements, [&](const auto& offer) { return !userId.empty() && offer->id == userId; });
     if (used == reinforcements.end()) {
         Utility::debug(*this, "No reinforcement of " + std::string(userId));
+        User::instance().removeTacticalReinforcement({});
         return nullptr;
     }
     const auto offer = *used;
     reinforcements.erase(used);
-    const auto place = std::ranges::find(user.tacticalSlots, offer->heroLeader->id);
-    if (place != user.tacticalSlots.end()) {
-        place->clear();
-        user.reinforcementIndex = static_cast<int32_t>(place - user.tacticalSlots.begin());
-    }
+    User::instance().removeTacticalReinforcement(offer->heroLeader->id);
     return offer;
 }
 

@@ -81,9 +81,9 @@ void TacticalModule::showPanelTactical(const CampaignStage& stage, int panelMode
     panel.tactical().setPlace(design ? design->levelResource : "");
     panel.setPanelType(panelMode);
 
-    User::instance().refreshTacticalSlots();
+    followLineup();
     showFightModes(panel.tactical());
-    panel.tactical().initData(readTeamUiData(User::instance().tacticalSlots, panelMode));
+    panel.tactical().initData(readTeamUiData(User::instance().tacticalSlots(), panelMode));
     GuideModule::instance().checkTacticalGuideStep();
 }
 
@@ -121,7 +121,7 @@ std::vector<CombinedSkillUiData> TacticalModule::checkHeroCombinedSkillUiData(
     const User& user = User::instance();
     std::vector<std::shared_ptr<Hero>> team;
     std::shared_ptr<Hero> leader, reinforcement;
-    for (const std::string& heroId : user.tacticalSlots) {
+    for (const std::string& heroId : user.tacticalSlots()) {
         const auto member = readTeamHero(heroId, panelMode);
         if (!member) continue;
         team.push_back(member);
@@ -155,18 +155,16 @@ std::vector<CombinedSkillUiData> TacticalModule::checkHeroCombinedSkillUiData(
 void TacticalModule::sendTacticalRequest(const std::vector<std::string>& heroIds) {
     CTacticalRequest request;
     request.tacticallist = heroIds;
-    NetMessageHelper::sendChange(request, [heroIds] { User::instance().tacticalSlots = heroIds; });
+    NetMessageHelper::sendChange(request, [heroIds] { User::instance().setTacticalSlots(heroIds); });
 }
 
-// The server does the same by itself. But it hasn't heard of a reinforcement who was chosen for a battle that
-// didn't come, and would put a new hero into his place.
+// The server does the same by itself. But it hasn't heard of a reinforcement or an order that was meant for a
+// battle that didn't come, and would put a new hero elsewhere.
 void TacticalModule::followLineup() {
     User& user = User::instance();
+    const auto before = user.tacticalSlots();
     user.refreshTacticalSlots();
-    const auto isGuest = [](const std::string& heroId) {
-        return ReinforcementManger::instance().readHero(heroId) != nullptr;
-    };
-    if (std::ranges::any_of(user.tacticalSlots, isGuest)) sendTacticalRequest(user.tacticalSlots);
+    if (user.tacticalSlots() != before) sendTacticalRequest(user.tacticalSlots());
 }
 
 void TacticalModule::onTacticalCode(const STacticalCode& answer) {
@@ -184,13 +182,12 @@ void TacticalModule::onStartFight(const PanelTacticalEvent& event) {
 
 // The arrangement is kept, and the reinforcement's place for the next one.
 void TacticalModule::onBack(const PanelTacticalEvent& event) {
-    std::vector<std::string> heroIds = event.heros;
-    for (std::size_t position = 0; position < heroIds.size(); ++position) {
-        if (!ReinforcementManger::instance().readHero(heroIds[position])) continue;
-        heroIds[position].clear();
-        User::instance().reinforcementIndex = static_cast<int32_t>(position);
+    User& user = User::instance();
+    user.setTacticalSlots(event.heros);
+    for (const std::string& heroId : event.heros) {
+        if (ReinforcementManger::instance().readHero(heroId)) user.removeTacticalReinforcement(heroId);
     }
-    sendTacticalRequest(heroIds);
+    sendTacticalRequest(user.tacticalSlots());
     BattleListModule::instance().endBattle(stage_);
 }
 

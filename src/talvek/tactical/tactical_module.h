@@ -36,7 +36,7 @@ class TacticalModule : public Module {
     void loadReinforcementRequest();  // when too few offers are held
     // Makes these the player's battle positions, here and on the server.
     void sendTacticalRequest(const std::vector<std::string>& heroIds);
-    // Brings the battle positions in line with a lineup that has changed.
+    // Brings them in line with a lineup or with offers that have changed, here and on the server.
     void followLineup();
 
     // The heroes of these uuids as a team grid shows them. The last-blood mode leaves a reinforcement out.

@@ -129,7 +129,7 @@ void User::fillLineup(const SUserInfo& info) {
     battleArrayData =
         makeAll<UserBattleArrayDData>(info.battleArrayData, &UserBattleArrayDData::initByMsgInfo);
     curBattleArray = info.curBattleArray;
-    tacticalSlots = info.tacticalSlots;
+    tacticalSlots_ = info.tacticalSlots;
 }
 
 void User::fillFeatures(const SUserInfo& info) {

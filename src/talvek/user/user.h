@@ -144,10 +144,22 @@ class User : public DynamicData, public stage::Listener {
     // Whether a lineup would need too many points if that hero took `newCommanding`.
     bool checkChangeHeroCommanding(const std::string& oldHeroId, int32_t newCommanding) const;
 
-    // The order of battle follows the lineup, with room for another player's hero.
+    // Who stands where in battle: hero uuids, empty for a free place. The order follows the lineup, with room
+    // for a reinforcement, the hero that another player lends. Each thing that can happen to it is one of
+    // these operations; `TacticalModule` also tells the server.
+    const std::vector<std::string>& tacticalSlots() const { return tacticalSlots_; }
+    int32_t reinforcementIndex() const { return reinforcementIndex_; }  // the place kept for the next one
+    // The heroes were arranged anew. Places beyond the list are free.
+    void setTacticalSlots(std::vector<std::string> heroIds);
+    // The lineup has changed, or the reinforcements on offer.
     enum class Reinforcement : bool { leave, keep };
     void refreshTacticalSlots(Reinforcement reinforcement = Reinforcement::keep);
+    // A reinforcement joins, in place of an earlier one.
     void setTacticalReinforcement(const std::string& heroId);
+    // He leaves, and the next one gets his place. With nobody, the next one stands wherever there is room.
+    void removeTacticalReinforcement(const std::string& heroId);
+    // A card came back under another uuid.
+    void renewTacticalHero(const std::string& oldId, const std::string& newId);
 
     int32_t getMaxHeroBagAmount() const;
     int32_t getMaxEquipBagAmount() const;
@@ -202,8 +214,6 @@ class User : public DynamicData, public stage::Listener {
     std::vector<std::shared_ptr<UserArtOfWarBook>> userBookInfos;
     std::vector<std::shared_ptr<UserBattleArrayDData>> battleArrayData;  // null for one that isn't open
     int32_t curBattleArray = 0;
-    std::vector<std::string> tacticalSlots;  // hero uuids; empty for a free place
-    int32_t reinforcementIndex = -1;         // the place kept for another player's hero
 
     std::map<std::string, std::shared_ptr<Equip>> equips;
     std::map<std::string, std::shared_ptr<UserArtOfWarBook>> userArtOfWarBooks;
@@ -288,6 +298,8 @@ class User : public DynamicData, public stage::Listener {
 
     std::map<std::string, std::shared_ptr<Hero>> heros_;
     std::map<std::string, std::string> guardMasters_;  // the master of each bodyguard
+    std::vector<std::string> tacticalSlots_;
+    int32_t reinforcementIndex_ = -1;
     MaterialContainer items_;
     std::vector<std::shared_ptr<InstanceGroup>> chapterList_;
     std::vector<std::shared_ptr<InstanceGroup>> heroChapterList_;

@@ -248,28 +248,45 @@ bool User::checkChangeHeroCommanding(const std::string& oldHeroId, int32_t newCo
     return false;
 }
 
+void User::setTacticalSlots(std::vector<std::string> heroIds) {
+    heroIds.resize(std::max(heroIds.size(), tacticalSlots_.size()));
+    tacticalSlots_ = std::move(heroIds);
+}
+
 void User::refreshTacticalSlots(Reinforcement reinforcement) {
     if (reinforcement == Reinforcement::keep) {
-        for (std::string& heroId : tacticalSlots) {
+        for (std::string& heroId : tacticalSlots_) {
             if (!checkHeroInSlot(heroId) && !ReinforcementManger::instance().readHero(heroId)) heroId.clear();
         }
     }
     for (const auto& hero : heroSlots) {
-        if (!hero || lists(tacticalSlots, hero->id)) continue;
-        const auto free = std::ranges::find(tacticalSlots, std::string());
-        if (free != tacticalSlots.end()) *free = hero->id;
+        if (!hero || lists(tacticalSlots_, hero->id)) continue;
+        const auto free = std::ranges::find(tacticalSlots_, std::string());
+        if (free != tacticalSlots_.end()) *free = hero->id;
     }
 }
 
 void User::setTacticalReinforcement(const std::string& heroId) {
     auto place = std::ranges::find_if(
-        tacticalSlots, [this](const std::string& other) { return !other.empty() && !readHero(other); });
-    if (place == tacticalSlots.end()) {
-        const auto* kept = findIn(tacticalSlots, reinforcementIndex);
-        place = kept && kept->empty() ? tacticalSlots.begin() + reinforcementIndex
-                                      : std::ranges::find(tacticalSlots, std::string());
+        tacticalSlots_, [this](const std::string& other) { return !other.empty() && !readHero(other); });
+    if (place == tacticalSlots_.end()) {
+        const auto* kept = findIn(tacticalSlots_, reinforcementIndex_);
+        place = kept && kept->empty() ? tacticalSlots_.begin() + reinforcementIndex_
+                                      : std::ranges::find(tacticalSlots_, std::string());
     }
-    if (place != tacticalSlots.end()) *place = heroId;
+    if (place != tacticalSlots_.end()) *place = heroId;
+}
+
+void User::removeTacticalReinforcement(const std::string& heroId) {
+    const auto place =
+        heroId.empty() ? tacticalSlots_.end() : std::ranges::find(tacticalSlots_, heroId);
+    reinforcementIndex_ =
+        place == tacticalSlots_.end() ? -1 : static_cast<int32_t>(place - tacticalSlots_.begin());
+    if (place != tacticalSlots_.end()) place->clear();
+}
+
+void User::renewTacticalHero(const std::string& oldId, const std::string& newId) {
+    if (!oldId.empty()) std::ranges::replace(tacticalSlots_, oldId, newId);
 }
 
 int32_t User::getMaxHeroBagAmount() const {

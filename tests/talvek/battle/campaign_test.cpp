@@ -216,7 +216,7 @@ TEST_F(CampaignTest, DraggingSwapsAndBackKeepsTheReinforcementsPlace) {
     start();
     openChapter("Black Pine Pass");
     openTeam();
-    auto expected = user().tacticalSlots;
+    auto expected = user().tacticalSlots();
     const auto guest = std::ranges::find_if(expected, [](const auto& id) { return id.starts_with("lent"); });
     ASSERT_NE(guest, expected.end());
     play("drag team_" + std::to_string(guest - expected.begin()) +
@@ -244,7 +244,7 @@ TEST_F(CampaignTest, AReinforcementOfABattleThatDidNotComeKeepsNobodysPlaceOnOne
             tap HeroInSlotItem#4
             step 1000)");
     ASSERT_TRUE(user().heroSlots[4]);
-    EXPECT_EQ(user().tacticalSlots, player().tacticalSlots);
+    EXPECT_EQ(user().tacticalSlots(), player().tacticalSlots);
 }
 
 TEST_F(CampaignTest, FriendsComeFirstAndTheSecondRefreshCosts) {
@@ -291,7 +291,7 @@ TEST_F(CampaignTest, TheOtherFeaturesGetTheTeamAsItIsArranged) {
     start();
     auto& ui = UIMain::instance();
     auto& tactics = TacticalModule::instance();
-    auto expected = user().tacticalSlots;
+    auto expected = user().tacticalSlots();
     std::swap(expected[0], expected[5]);
 
     ui.addCallback(PanelTactical::EVENT_LAST_BLOOD_START_FIGHT_CLICK, {&feature, &Feature::hear});
@@ -302,7 +302,7 @@ TEST_F(CampaignTest, TheOtherFeaturesGetTheTeamAsItIsArranged) {
     ui.addCallback(PanelCommonTactical::EVENT_CONFIRM_CLICK, {&feature, &Feature::hear});
     ui.showPanel(UiConstant::PANEL_COMMON_TACTICAL, UIMain::Bars::bottom);
     auto& common = ui.getClientPanel<PanelCommonTactical>(UiConstant::PANEL_COMMON_TACTICAL);
-    common.initData(tactics.readTeamUiData(user().tacticalSlots, PanelTactical::PANEL_MODE_LAST_BLOOD));
+    common.initData(tactics.readTeamUiData(user().tacticalSlots(), PanelTactical::PANEL_MODE_LAST_BLOOD));
     common.setCurbattleArray(2);
     play("drag team_0 team_5\n save campaign_common_team.png\n tap btn_confirm");
     EXPECT_EQ(feature.heros, expected);

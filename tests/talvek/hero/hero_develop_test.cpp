@@ -50,7 +50,7 @@ TEST_F(NextStepTest, AnEvolvedHeroTakesItsPlaceInEveryFormation) {
     EXPECT_EQ(evolved->hpMax, promisedHp);
     EXPECT_FALSE(user().readHero("m1"));
     EXPECT_FALSE(user().readHero("copy4"));
-    EXPECT_EQ(user().tacticalSlots[0], evolved->id);
+    EXPECT_EQ(user().tacticalSlots()[0], evolved->id);
     for (int formation = 0; formation < 5; ++formation)
         EXPECT_TRUE(user().checkHeroInBattleArray(formation, evolved->id));
 }

@@ -209,12 +209,12 @@ TEST_F(ArenaTest, TheOrderOfBattleIsOnlySavedByAConfirm) {
     auto& hub = PVPEntranceModule::instance();
     const auto rearrange = [&](const std::string& button) {
         hub.showCommonTacticalPanel({&hub, &PVPEntranceModule::showPVPEntrancePanel});
-        auto before = user().tacticalSlots;
+        auto before = user().tacticalSlots();
         play("drag team_0 team_4\n tap PanelCommonTactical." + button + "\n wait PanelPVPEntrance");
         return before;
     };
     auto slots = rearrange("btn_back");
-    EXPECT_EQ(user().tacticalSlots, slots);
+    EXPECT_EQ(user().tacticalSlots(), slots);
     EXPECT_EQ(requestCount<CTacticalRequest>(), 0);
 
     slots = rearrange("btn_confirm");

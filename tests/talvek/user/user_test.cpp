@@ -154,11 +154,12 @@ TEST_F(UserTest, AnUnknownRewardCostsOnlyItself) {
 }
 
 TEST_F(UserTest, AReconnectionKeepsWhatOnlyTheClientKnows) {
-    user.reinforcementIndex = 3;
+    user.setTacticalSlots({"", "", "", "r1"});
+    user.removeTacticalReinforcement("r1");
     user.setArenaPoint(7);
     user.dropCache = {reward("bone", 40)};
     logIn(*player());  // after a lost connection
-    EXPECT_EQ(user.reinforcementIndex, 3);
+    EXPECT_EQ(user.reinforcementIndex(), 3);
     EXPECT_EQ(user.dropCache.size(), 1);
     EXPECT_EQ(user.arenaPoint(), 7);
 }
@@ -204,12 +205,16 @@ TEST_F(UserTest, TheOrderOfBattleFollowsTheLineupAndKeepsAReinforcement) {
     info->tacticalSlots = {"h1", "gone", "", "h3", ""};
     logIn(*info);
     user.refreshTacticalSlots();
-    EXPECT_THAT(user.tacticalSlots, ElementsAre("h1", "h2", "", "h3", ""));
-    user.reinforcementIndex = 4;
+    EXPECT_THAT(user.tacticalSlots(), ElementsAre("h1", "h2", "", "h3", ""));
     user.setTacticalReinforcement("r1");
-    EXPECT_THAT(user.tacticalSlots, ElementsAre("h1", "h2", "", "h3", "r1"));
+    EXPECT_THAT(user.tacticalSlots(), ElementsAre("h1", "h2", "r1", "h3", ""));
+    user.setTacticalSlots({"h1", "h2", "", "h3", "r1"});
     user.setTacticalReinforcement("r2");
-    EXPECT_THAT(user.tacticalSlots, ElementsAre("h1", "h2", "", "h3", "r2"));
+    EXPECT_THAT(user.tacticalSlots(), ElementsAre("h1", "h2", "", "h3", "r2"));
+    user.removeTacticalReinforcement("r2");
+    EXPECT_THAT(user.tacticalSlots(), ElementsAre("h1", "h2", "", "h3", ""));
+    user.setTacticalReinforcement("r3");
+    EXPECT_THAT(user.tacticalSlots(), ElementsAre("h1", "h2", "", "h3", "r3")) << "the place of the last one";
 }
 
 TEST_F(UserTest, ChaptersStandBehindTheOneThatOpensThem) {

@@ -205,7 +205,7 @@ void TempleBloodModule::sendTempleTacticalRequest(const std::vector<std::string>
     request->tacticalList = heroIds;
     // The campaign shares these places, and needs all six of them however small the temple's team is.
     request->tacticalList.resize(TeamGrid::TEAM_NUM);
-    User::instance().tacticalSlots = request->tacticalList;
+    User::instance().setTacticalSlots(request->tacticalList);
     GameMain::instance().link().sendMsg(request);
 }
 
