@@ -191,8 +191,7 @@ void Player::gainExperience(int32_t gain) {
 }
 
 int32_t Player::energyMax() const {
-    const auto rank = RankManager::instance().readRankData(info().rank);
-    return rules().energyMax + (rank ? rank->addUserEnergyMax : 0);
+    return rules().mostEnergy(RankManager::instance().readRankData(info().rank).get());
 }
 
 // The countdown runs on while the energy is full, as the client's does.

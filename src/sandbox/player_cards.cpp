@@ -63,11 +63,6 @@ void appointLeader(SBattleArrayInfo& formation, const std::string& currentLeader
     std::swap(formation.artOfWarBookSlots[leader], formation.artOfWarBookSlots[slot]);
 }
 
-// The last entry holds for all levels beyond the list.
-int32_t valueAtLevel(const std::vector<int32_t>& list, int32_t level) {
-    return lookUp(list, std::min(level, static_cast<int32_t>(list.size())) - 1);
-}
-
 SBattleArrayUpdateResponse cardReplaced(int32_t type, const std::string& oldId, const std::string& newId) {
     SBattleArrayUpdateResponse update;
     update.type = type;
@@ -137,19 +132,14 @@ std::vector<std::string> Player::spareCards(int32_t type, const std::string& des
 }
 
 bool Player::isBagFull(int32_t cardType) const {
-    const UserData& design = rules();
     const SStoreInfo bought = info().storeData ? *info().storeData : SStoreInfo();
     switch (cardType) {
         case Constant::CARD_TYPE_HERO:
-            return std::ssize(info().allheros) >= valueAtLevel(design.maxHeroList, info().level) +
-                                                      bought.buyHeroBagTimes * design.heroListPerTime;
+            return std::ssize(info().allheros) >= rules().heroBagSize(info().level, bought.buyHeroBagTimes);
         case Constant::CARD_TYPE_EQUIP:
-            return std::ssize(info().equips) >=
-                   design.initEquipListCount + bought.buyEquipBagTimes * design.equipListPerTime;
+            return std::ssize(info().equips) >= rules().equipBagSize(bought.buyEquipBagTimes);
         case Constant::CARD_TYPE_ARTOFWAR_BOOK:
-            return std::ssize(info().userArtOfWarBooks) >=
-                   design.initArtOfWarBookListCount +
-                       bought.buyArtOfWarBagTimes * design.artOfWarBookListPerTime;
+            return std::ssize(info().userArtOfWarBooks) >= rules().bookBagSize(bought.buyArtOfWarBagTimes);
         default:
             return false;
     }
@@ -277,8 +267,7 @@ void Player::keepFormationInStep() {
 }
 
 int32_t Player::commandingLimit() const {
-    const auto rank = RankManager::instance().readRankData(info().rank);
-    return valueAtLevel(rules().commandingPtList, info().level) + (rank ? rank->addUserCommanding : 0);
+    return rules().commandingPoints(info().level, RankManager::instance().readRankData(info().rank).get());
 }
 
 int32_t Player::commandingOf(const std::vector<std::string>& heroIds) const {

@@ -5,7 +5,6 @@
 #include "talvek/handbook/handbook_data.h"
 #include "talvek/hero/hero.h"
 #include "talvek/hero/lineup.h"
-#include "talvek/rank/rank_data.h"
 #include "talvek/tactical/reinforcement_data.h"
 #include "talvek/ui/hero/hero_ui_data.h"
 #include "talvek/user/user.h"
@@ -34,11 +33,6 @@ int32_t indexOf(const std::vector<std::shared_ptr<Own>>& slots, std::string_view
 
 bool lists(const std::vector<std::string>& ids, const std::string& id) {
     return !id.empty() && std::ranges::count(ids, id) > 0;
-}
-
-// The entry of a level, and the last one for all levels beyond.
-int32_t entryOfLevel(const std::vector<int32_t>& list, int32_t level) {
-    return lookUp(list, std::min(level, static_cast<int32_t>(list.size())) - 1);
 }
 
 }  // namespace
@@ -211,10 +205,8 @@ int32_t User::readFightingNumber() const {
 }
 
 int32_t User::commanding() const {
-    const auto design = userData();
-    const auto title = rankData();
-    return (design ? entryOfLevel(design->commandingPtList, level) : 0) +
-           (title ? title->addUserCommanding : 0);
+    const auto rules = userData();
+    return rules ? rules->commandingPoints(level, rankData().get()) : 0;
 }
 
 int32_t User::getInSlotCommanding() const {
@@ -278,8 +270,7 @@ void User::setTacticalReinforcement(const std::string& heroId) {
 }
 
 void User::removeTacticalReinforcement(const std::string& heroId) {
-    const auto place =
-        heroId.empty() ? tacticalSlots_.end() : std::ranges::find(tacticalSlots_, heroId);
+    const auto place = heroId.empty() ? tacticalSlots_.end() : std::ranges::find(tacticalSlots_, heroId);
     reinforcementIndex_ =
         place == tacticalSlots_.end() ? -1 : static_cast<int32_t>(place - tacticalSlots_.begin());
     if (place != tacticalSlots_.end()) place->clear();
@@ -290,22 +281,18 @@ void User::renewTacticalHero(const std::string& oldId, const std::string& newId)
 }
 
 int32_t User::getMaxHeroBagAmount() const {
-    const auto design = userData();
-    return design ? entryOfLevel(design->maxHeroList, level) +
-                        storeData.buyHeroBagTimes * design->heroListPerTime
-                  : 0;
+    const auto rules = userData();
+    return rules ? rules->heroBagSize(level, storeData.buyHeroBagTimes) : 0;
 }
 
 int32_t User::getMaxEquipBagAmount() const {
-    const auto design = userData();
-    return design ? design->initEquipListCount + storeData.buyEquipBagTimes * design->equipListPerTime : 0;
+    const auto rules = userData();
+    return rules ? rules->equipBagSize(storeData.buyEquipBagTimes) : 0;
 }
 
 int32_t User::getMaxArtOfWarBagAmount() const {
-    const auto design = userData();
-    return design ? design->initArtOfWarBookListCount +
-                        storeData.buyArtOfWarBagTimes * design->artOfWarBookListPerTime
-                  : 0;
+    const auto rules = userData();
+    return rules ? rules->bookBagSize(storeData.buyArtOfWarBagTimes) : 0;
 }
 
 }  // namespace talvek

@@ -3,7 +3,6 @@
 #include "talvek/core/util/look_up.h"
 #include "talvek/game/constant.h"
 #include "talvek/guide/guide_data.h"
-#include "talvek/rank/rank_data.h"
 #include "talvek/skill/skill_data.h"
 #include "talvek/user/user.h"
 #include "talvek/user/user_data.h"
@@ -78,9 +77,8 @@ bool User::changePvpPoint(int32_t difference) {
 }
 
 int32_t User::energyMax() const {
-    const auto design = userData();
-    const auto title = rankData();
-    return design ? cappedAmount(std::int64_t{design->energyMax} + (title ? title->addUserEnergyMax : 0)) : 0;
+    const auto rules = userData();
+    return rules ? rules->mostEnergy(rankData().get()) : 0;
 }
 
 void User::setEnergy(int32_t energy) {

@@ -4,6 +4,8 @@
 
 namespace talvek {
 
+struct RankData;
+
 // The rules of a player's progress. Lists by level begin with level 1.
 struct UserData : DesignData {
     int32_t lvMax = 60;
@@ -42,6 +44,14 @@ struct UserData : DesignData {
     int32_t readCommandingPt(int32_t level) const;
     int32_t readMaxHeroCount(int32_t level) const;
     int32_t readFriendCount(int32_t level) const;
+
+    // How much a player may have, as client and server both count it. The last entry of a list holds for all
+    // levels beyond it; an official rank, if there is one, adds to some.
+    int32_t heroBagSize(int32_t level, int32_t timesBought) const;
+    int32_t equipBagSize(int32_t timesBought) const;
+    int32_t bookBagSize(int32_t timesBought) const;
+    int32_t commandingPoints(int32_t level, const RankData* rank) const;
+    int32_t mostEnergy(const RankData* rank) const;
 
     TALVEK_RECORD(UserData, DesignData, "talvek.user.UserData", lvMax, timePerEnergy, energyWhenLvUp,
                   energyMax, heroListPerTime, heroListCost, heroListMaxCount, initEquipListCount,
