@@ -10,7 +10,7 @@ file(COPY ${FROM}/versions ${FROM}/sandbox/update.html ${FROM}/sandbox/games.htm
 
 # In each hall panels and rows are of a wood of its own: list_row_armoury.svg is list_row.svg in blue steel.
 set(toned frame_panel frame_well list_row list_shade tab_plinth ShareTitle YellowRound hero_common_slot_bg
-          hero_slot_bg skill_slot_bg hall_table)
+          hero_slot_bg skill_slot_bg head_slot_bg armor_slot_bg weapon_slot_bg props_slot_bg hall_table)
 set(wood     5A3B24 4A2E1B 482C19 422A19 392213 352114 352012 2C1A0F 26170D 22150C 1D120A 1C110A 1C1009 1A0F08 150C07 120A06
              64432A 4A2F1C 22140B)
 set(armoury  305576 26445E 25415A 233D55 1D3346 1B3143 1B3042 162736 13222F 111F2B 0F1A25 0E1923 0E1822 0D171F 0A1219 090F15

@@ -142,6 +142,7 @@ void befriend(const Player& first, const Player& second) {
         friendIds(player).push_back(other.info().id);
         std::erase(dealingsOf(player).applicants, other.info().gamerTag);
         leaveLordsGift(dealingsOf(player), other);
+        renewOffers(player, other);
     }
 }
 
@@ -181,6 +182,8 @@ void onRemoveFriend(Player& player, const CFriendRemoveRequest& request) {
         std::erase(friendIds(*other), player.info().id);
         std::erase(dealingsOf(player).giftsWaiting, other->info().gamerTag);
         std::erase(dealingsOf(*other).giftsWaiting, player.info().gamerTag);
+        renewOffers(player, *other);
+        renewOffers(*other, player);
         pushFriendList(*other);
     }
     player.send(friendListOf(player));

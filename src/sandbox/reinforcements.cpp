@@ -155,6 +155,16 @@ int32_t reinforcementLevel() {
 
 }  // namespace
 
+void renewOffers(Player player, const Player& other) {
+    auto& lenderIds = player.memory<ReinforcementOffers>().lenderIds;
+    const std::string& otherId = other.info().id;
+    if (offerType(player, otherId) == Constant::REINFORCEMENT_TYPE_FRIEND &&
+        std::ranges::count(lenderIds, otherId) == 0) {
+        lenderIds.push_back(otherId);
+    }
+    if (player.isOnline() && player.info().level >= reinforcementLevel()) player.push(currentOffers(player));
+}
+
 void arrangeTeam(Player& player, std::vector<std::string> asked) {
     std::vector<std::string> positions(Team::positions);
     asked.resize(positions.size());

@@ -11,6 +11,10 @@ struct Friendships : talvek::Record {
     TALVEK_RECORD(Friendships, talvek::Record, "sandbox.Friendships", playerIds)
 };
 
+// Two players have become friends, or friends no longer: tells the first what the second is to him now.
+// Whoever is on offer stays, for he may stand in the team already.
+void renewOffers(Player player, const Player& other);
+
 // Sets the player's battle positions. Each of his own heroes and one reinforcement get theirs; whoever else
 // is named is left out.
 void arrangeTeam(Player& player, std::vector<std::string> asked);

@@ -15,7 +15,8 @@ void claimBonuses(Lord& lord) {
     lord.open("PanelHome.btnReward");
     for (const char* tab : {"PanelBonus.mouse0", "PanelBonus.mouse1"}) {
         lord.tapIfOffered(tab);
-        lord.attempt("bonuses", [&] { lord.tapIfOffered("BtnReceiveAllBonus"); });
+        while (lord.attempt("bonuses", [&] { lord.tapIfOffered("BtnReceiveAllBonus"); })) {
+        }
     }
 }
 

@@ -62,9 +62,11 @@ void BattleListModule::showList() {
 
 void BattleListModule::showListAsLeft() {
     const auto panel = campaignScreen.ifKept();
-    if (!panel || !panel->showsStages()) return showList();
+    if (!panel) return showList();
     openScreen();
-    refreshStages();
+    if (panel->showsStages()) return refreshStages();
+    panel->keepChaptersPlace();
+    showChapters(instType_);
 }
 
 void BattleListModule::openScreen() {

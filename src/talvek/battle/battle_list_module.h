@@ -20,7 +20,7 @@ class BattleListModule : public Module {
     BattleListModule();
 
     void showList();            // opens the screen, on the campaign that was seen last
-    void showListAsLeft();      // the same, but an open chapter stays open
+    void showListAsLeft();      // the same, but an open chapter stays open, and a list stands where it stood
     void initCurrPanelState();  // next time that is the normal one
 
     // Each leads to a campaign's chapters, whatever the player's level.

@@ -236,20 +236,23 @@ void BonusModule::onReceiveAll() {
     if (panel->currentBonusType() == PanelBonus::BONUS_TYPE_SYSTEM) receiveAllPremium();
 }
 
-// Energy beyond the maximum would be lost, so the player claims it by itself, once nothing else is left.
+// Energy beyond the maximum would be lost, so the player chooses by himself when to take it.
 void BonusModule::receiveAllBonus() {
-    CBonusRequest request, energy;
-    const auto claim = [&](const BonusIntegrateData& row) {
-        if (!row.isCompleted() || request.requestInfoList.size() == mostLinesInOneClaim) return;
-        const bool givesEnergy = row.bonusContentData->energy > 0;
-        if (givesEnergy && !energy.requestInfoList.empty()) return;
-        addClaim(givesEnergy ? energy : request, row.bonusData->id, row.bonusContentData->id, row.type);
-    };
-    std::ranges::for_each(dayList(), claim);
-    // The page shows one bonus of each kind. The next, if it is completed as well, belongs to "all".
-    std::ranges::for_each(goals_.readNextCompleted(), claim);
+    CBonusRequest request;
+    bool leavesEnergy = false;
+    for (const BonusIntegrateData& row : dayList()) {
+        if (!row.isCompleted() || request.requestInfoList.size() == mostLinesInOneClaim) continue;
+        if (row.bonusContentData->energy > 0) {
+            leavesEnergy = true;
+        } else {
+            addClaim(request, row.bonusData->id, row.bonusContentData->id, row.type);
+        }
+    }
     if (!request.requestInfoList.empty()) return NetMessageHelper::sendMsg(request);
-    if (!energy.requestInfoList.empty()) claimEnergy(energy);
+    if (leavesEnergy) {
+        ConfirmModule::instance().showFastConfirmPanel(
+            StringTable::inst().getStr(StringTable::BONUS_MSG_ENERGY_BY_LINE));
+    }
 }
 
 void BonusModule::onBonusResponse(const SBonusResponse& answer) {

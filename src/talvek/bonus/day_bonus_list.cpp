@@ -57,22 +57,4 @@ std::vector<BonusIntegrateData> DayBonusList::build() {
     return rows;
 }
 
-std::vector<BonusIntegrateData> DayBonusList::readNextCompleted() {
-    std::vector<BonusIntegrateData> rows;
-    for (const std::int32_t type : goalTypes) {
-        bool isShown = true;  // the first that isn't fully received
-        for (const auto& bonus : readOffers(type)) {
-            std::vector<BonusIntegrateData> lines;
-            if (!integrateUnReceived(type, bonus, lines)) continue;
-            if (!bonus->conditionCheck()) break;
-            // Stamina is claimed by itself, and a bonus before one that is received counts as received.
-            const bool leavesStamina = std::ranges::any_of(
-                lines, [](const BonusIntegrateData& line) { return line.bonusContentData->energy > 0; });
-            if (!std::exchange(isShown, false)) std::ranges::move(lines, std::back_inserter(rows));
-            if (leavesStamina) break;
-        }
-    }
-    return rows;
-}
-
 }  // namespace talvek

@@ -9,9 +9,6 @@ namespace talvek {
 class DayBonusList {
   public:
     std::vector<BonusIntegrateData> build();
-    // The lines that would come up as completed, one bonus after the other, once the rows of `build` are
-    // received.
-    std::vector<BonusIntegrateData> readNextCompleted();
 
   private:
     const BonusManager::Bonuses& readOffers(int32_t type);

@@ -51,7 +51,7 @@ TEST_F(BonusCentreTest, TheHomeBadgeAddsGoalsGiftsAndLettersAndFallsWithEach) {
     EXPECT_EQ(homeBadge(), 2);
 }
 
-TEST_F(BonusCentreTest, ClaimAllTakesTwentyLinesAndAsksBeforeEnergyIsAllThatIsLeft) {
+TEST_F(BonusCentreTest, ClaimAllTakesTwentyLinesAndLeavesEnergyToThePlayer) {
     start();
     std::vector<std::shared_ptr<BonusContentData>> lines;
     for (int number = 0; number < 25; ++number)
@@ -63,14 +63,10 @@ TEST_F(BonusCentreTest, ClaimAllTakesTwentyLinesAndAsksBeforeEnergyIsAllThatIsLe
     EXPECT_EQ(first.front(), "all/103");
     play("tap BtnReceiveAllBonus\n yes");
     EXPECT_THAT(claimedLines(), ElementsAre("all/123", "all/124"));
-    play("tap BtnReceiveAllBonus\n dialog stamina hasn't been used up");
+    play("tap BtnReceiveAllBonus\n toast line by line");
     EXPECT_EQ(requestCount<CBonusRequest>(), 2);
-    play("yes\n dialog Reward Result\n yes");
+    play("step 600\n tap BonusItem#1\n dialog Reward Result\n yes");
     EXPECT_THAT(claimedLines(), ElementsAre("all/100"));
-    user().changeEnergy(user().energyMax());
-    play("tap BtnReceiveAllBonus\n dialog Your stamina is full\n yes");
-    EXPECT_EQ(requestCount<CBonusRequest>(), 3);
-    playerMayDiffer("energy");
 }
 
 // The server works the goals out by itself, so this also shows that both agree on each kind.
@@ -82,7 +78,16 @@ TEST_F(BonusCentreTest, TheMasterClaimsGoalsOfEveryKindUntilNoneIsLeft) {
     player().reviewRewards = {"googleplay_en"};
     start();
     play("tap PanelHome.btnReward\n step 600\n tap BonusItem:\"Three in blue\"\n yes");
-    for (int round = 0; round < 2; ++round) play("tap BtnReceiveAllBonus\n dialog Reward Result\n yes");
+    for (int claims = 1; claims < 20; ++claims) {
+        play("tap BtnReceiveAllBonus\n step 1000");
+        if (requestCount<CBonusRequest>() == claims) break;
+        std::map<int32_t, std::set<std::string>> askedFor;
+        for (const auto& line : lastRequest<CBonusRequest>().requestInfoList)
+            askedFor[line->type].insert(line->bonusId);
+        for (const auto& [type, bonuses] : askedFor)
+            EXPECT_EQ(bonuses.size(), 1) << "the page lists one bonus of type " << type;
+        play("dialog Reward Result\n yes");
+    }
     for (const char* id :
          {"month", "legend", "level60", "hero06", "team05", "chapter01", "draw10", "opening", "review"})
         EXPECT_TRUE(user().bonusData.receiveBonusIdList.contains(id)) << id;

@@ -3,7 +3,9 @@
 #include "sandbox/reinforcements.h"
 #include "talvek/core/util/utility.h"
 #include "talvek/friend/friends_module.h"
+#include "talvek/game/constant.h"
 #include "talvek/msg/friend.h"
+#include "talvek/tactical/reinforcement_data.h"
 #include "talvek/user/user_data.h"
 #include "tests/support/game_test.h"
 #include "tests/support/other_player.h"
@@ -194,9 +196,28 @@ TEST_F(FriendsTest, AStrangerWhoHasHelpedInABattleBecomesAFriendAndIsOfferedAsOn
             wait BattleSubListItem#1
             step 600
             tap BattleSubListItem#2
-            step 800
-            tap btnRefresh
             wait FriendItemTxt)");
+}
+
+TEST_F(FriendsTest, AFriendIsOfferedForTheNextBattleAtOnceAndBesideTheOthers) {
+    start();
+    const auto offers = [] {
+        std::map<std::string, std::int32_t> types;
+        for (const auto& offer : ReinforcementManger::instance().reinforcements)
+            types[offer->gamerTag] = offer->type;
+        return types;
+    };
+    auto expected = offers();
+    ASSERT_FALSE(expected.contains("LORD26"));
+    expected["LORD26"] = Constant::REINFORCEMENT_TYPE_FRIEND;
+    befriendLord("lord26");
+    EXPECT_EQ(offers(), expected);
+
+    play(
+        "tap btn_friends\n tap FriendInfoListItem#1\n tap btn_delete_to_friend\n yes\n gone "
+        "PanelCommonConfirm");
+    expected["LORD26"] = Constant::REINFORCEMENT_TYPE_NONFRIEND;
+    EXPECT_EQ(offers(), expected);
 }
 
 TEST_F(FriendsTest, AHigherLevelHasRoomForMoreAtOnce) {

@@ -55,6 +55,15 @@ TEST_F(NextStepTest, AnEvolvedHeroTakesItsPlaceInEveryFormation) {
         EXPECT_TRUE(user().checkHeroInBattleArray(formation, evolved->id));
 }
 
+TEST_F(NextStepTest, TheTappedMaterialSaysHowManyThePlayerHolds) {
+    player().heroMaterials["pill_purple"] = 2;
+    start();
+    chooseToEvolve("h1");
+    const auto pill = HeroQualityUp::preview(*user().readHero("h1"))->materials.at(0);
+    ASSERT_NE(pill.amount, pill.amountMin);
+    play("tap materials.slots.slot0\n expect PanelItem.itemNum " + std::to_string(pill.amountMin));
+}
+
 TEST_F(NextStepTest, CopiesAreUsedUpFromTheLeastDeveloped) {
     addCopy("wei01_04", 2);
     addCopy("wei01_04", 0, 30);

@@ -178,7 +178,7 @@ void BattleSweepModule::refresh() {
 }
 
 void BattleSweepModule::onClickInstanceSweepBack() {
-    BattleListModule::instance().setInstType(sweptCampaign);
+    BattleListModule::instance().showListAsLeft();
 }
 
 void BattleSweepModule::onClickItemSweepAway(const BattleSweepAwayEvent& event) {

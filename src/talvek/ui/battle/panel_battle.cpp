@@ -103,8 +103,12 @@ void PanelBattle::showList(ChapterRows list, BattleSelectBar::Tab tab, const cha
     bar().showTabs(tab);
 }
 
-void PanelBattle::showListSub(std::optional<StageList> stages) {
+void PanelBattle::keepChaptersPlace() {
     if (!showsStages_) chaptersPlace_ = scrollPlace();
+}
+
+void PanelBattle::showListSub(std::optional<StageList> stages) {
+    keepChaptersPlace();
     child("mc.sweepAwayMc").setVisible(false);
     clearPanel();
     if (!stages) return;

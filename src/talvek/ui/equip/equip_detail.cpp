@@ -53,6 +53,12 @@ EquipDetail::EquipDetail() : DisplayBase("EquipDetail") {
         child("actions").child(button).listen(
             stage::on::tap, {this, "raise", [this, event = event](stage::Event&) { raiseForPiece(event); }});
     }
+    child("arrows.previous_mouse").listen(stage::on::tap, {this, "previous", [this](stage::Event&) {
+                                                               pages_->listPanel()->showPreList();
+                                                           }});
+    child("arrows.next_mouse").listen(stage::on::tap, {this, "next", [this](stage::Event&) {
+                                                           pages_->listPanel()->showNextList();
+                                                       }});
     addCallback(EquipDetailItem::EVENT_INFO_CLICK, {this, &EquipDetail::onInfo});
 }
 

@@ -16,6 +16,8 @@ using stage::TextField;
 
 namespace {
 
+constexpr int helmet = 1;
+
 std::string plusLevel(std::int32_t level) {
     return level > 0 ? "+" + std::to_string(level) : "";
 }
@@ -66,7 +68,6 @@ void EquipListItem::initData(EquipUiData& equip) {
 
 // Helmets are compared by another value than the one that the row shows, so it says which.
 void EquipListItem::showChange(const EquipUiData& equip) {
-    constexpr int helmet = 1;
     constexpr double air = 8;
     auto& mark = child("change");
     showChangeMark(mark, equip.changeEquipProperty);
@@ -107,7 +108,11 @@ void EquipChangeHeroItem::initData(const EquipHeroUiData& row) {
     child<HeroSummary>("summary").initData(row.hero);
     showSlotLabel(child("slot_label"), row.inSlot);
     showChangeMark(child("change"), row.changeEquipProperty);
-    const auto* look = row.changeEquipProperty != 0 ? EquipLook::of(row.equipType) : nullptr;
+    // What changes with a helmet has no icon, and its name needs the place of the guards.
+    const bool isNamed = row.changeEquipProperty != 0 && row.equipType == helmet;
+    child("changed").setVisible(isNamed);
+    if (isNamed) child("summary.bodyguardNum").setVisible(false);
+    const auto* look = row.changeEquipProperty != 0 && !isNamed ? EquipLook::of(row.equipType) : nullptr;
     DisplayUtil::replaceContent(
         child("value_icon"), look ? ResManager::instance().getDispResByClassName(look->valueIcon) : nullptr);
 }

@@ -28,11 +28,6 @@ constexpr KingdomTab kingdomTabs[] = {{Constant::ALLIANCE_WEI, "handBook_allianc
                                       {Constant::ALLIANCE_WU, "handBook_alliance_wu"},
                                       {Constant::ALLIANCE_NONE, "handBook_alliance_none"}};
 
-stage::Colour printColour(int quality) {
-    constexpr std::uint32_t colours[] = {0x8C8C88, 0x5F9460, 0x6480B4, 0x96689E, 0xB48A52, 0xB05A54};
-    return colours[std::clamp(quality, 1, 6) - 1];
-}
-
 // One page.
 struct CardHandBookData : Record {
     std::vector<ShareCardData> list;
@@ -94,9 +89,7 @@ class CardHandBookItem : public ListItemOf<CardHandBookData> {
         view.isUnloadRes = true;
         auto& card = cell->child<ShareCardLarge>("card");
         card.initByUiData(view);
-        // Who is still missing is a print in the colour of his quality.
         card.setGrey(!view.isExist);
-        if (!view.isExist) card.setTint(printColour(view.color));
         cell->listen(stage::on::tap, {this, "card", [this, id = view.id](stage::Event&) { onCard(id); }});
         child("grid").addChild(cell);
     }

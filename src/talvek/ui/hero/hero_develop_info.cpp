@@ -6,6 +6,7 @@
 #include "stage/text_field.h"
 #include "stage/world.h"
 #include "talvek/core/util/number_text.h"
+#include "talvek/game/constant.h"
 #include "talvek/sound/sound_manager.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/card/share_props_card.h"
@@ -133,8 +134,11 @@ void HeroDevelopInfo::showMaterials(const std::vector<ShareCardData>& materials)
         if (!material.isExist)
             card->setAutoMcPic(stage::World::current().get<stage::Symbols>().create("MissingMaterial"));
         card->setPosition(-4, -4);  // its frame begins that far inside it
-        card->listen(stage::on::tap, {this, "material", [this, material](stage::Event&) {
-                                          invokeCallback(ItemCardItemClickEvent(materialEvent_, material));
+        // The page of an item tells how many the player holds.
+        ShareCardData held = material;
+        if (held.type != Constant::CARD_TYPE_HERO) held.amount = held.amountMin;
+        card->listen(stage::on::tap, {this, "material", [this, held](stage::Event&) {
+                                          invokeCallback(ItemCardItemClickEvent(materialEvent_, held));
                                       }});
         smallCards.push_back(card);
     }

@@ -75,7 +75,7 @@ HeroListItemData::HeroListItemData() : DisplayBase("HeroListItemData") {
 void HeroListItemData::initData(const HeroUiData& hero) {
     child<HeroSummary>("summary").initData(hero);
 
-    const bool isForSale = !hero.isSwallow && hero.priceSell >= 0;
+    const bool isForSale = !hero.isSwallow && hero.priceSell > 0;
     child("swallow_exp").setVisible(hero.isSwallow);
     child("price_mc").setVisible(isForSale);
     child("lv").setVisible(!hero.isSwallow && !isForSale);

@@ -65,7 +65,7 @@ BodyguardHeroInfo::BodyguardHeroInfo() : DisplayBase("BodyguardHeroInfo") {
 void BodyguardHeroInfo::initData(std::shared_ptr<HeroUiData> master, std::int32_t index, GuardPlaces use) {
     master_ = std::move(master);
     place_ = master_->bodyguardData ? lookUp(*master_->bodyguardData, index) : nullptr;
-    child("bg").setAlpha(place_ ? 1 : 0.4);
+    setAlpha(place_ ? 1 : closedPlaceAlpha);
     child("guard").setVisible(place_ != nullptr);
     if (place_) showGuard(use == GuardPlaces::usable);
     showEquipment(use == GuardPlaces::usable);
@@ -108,7 +108,7 @@ void BodyguardHeroInfo::showGuard(bool isUsable) {
 
 void BodyguardHeroInfo::showEquipment(bool isUsable) {
     const bool hasEquipment = place_ && place_->bodyguardEquipData;
-    child("equipment").setAlpha(hasEquipment ? 1 : closedPlaceAlpha);
+    child("equipment").setAlpha(hasEquipment || !place_ ? 1 : closedPlaceAlpha);
     child("equipment.EquipMouseMc")
         .setVisible(hasEquipment && isUsable && place_->equipStatus != BODYGUARD_EQUIPPED);
     auto& frame = child<ShareYellowGrid9>("equipment.equipSlot");
@@ -148,24 +148,16 @@ void HeroBodyguard::initData(const std::shared_ptr<HeroUiData>& hero, GuardPlace
     DisplayUtil::replaceContent(child("card_mc"), card);
     child<stage::TextField>("pctNum").setText("+" + percentText(hero->addCsProbability, 0));
 
-    // The fewer places he has, the larger they are. Who has none at all sees them all closed.
-    constexpr double listTop = 112, foot = 26, tallestPanel = 720, highestPlace = 150;
-    const double room =
-        std::min(UIMain::instance().getUIMainNewHeight() - 394, tallestPanel) - listTop - foot;
-    const int places = hero->bodyguardData && !hero->bodyguardData->empty()
-                           ? std::min(int(hero->bodyguardData->size()), BODYGUARD_SUM_MAX)
-                           : BODYGUARD_SUM_MAX;
-    const double placeHeight = std::min(room / places, highestPlace);
-    double y = listTop;
+    constexpr double listTop = 112, foot = 26, tallestPanel = 720;
+    const double height = std::min(UIMain::instance().getUIMainNewHeight() - 394, tallestPanel);
+    const double placeHeight = (height - listTop - foot) / BODYGUARD_SUM_MAX;
     for (int index = 0; index < BODYGUARD_SUM_MAX; ++index) {
         auto& place = child<BodyguardHeroInfo>("bodyguard_hero" + std::to_string(index));
         place.initData(hero, index, use);
-        place.setVisible(index < places);
-        place.setY(y);
+        place.setY(listTop + index * placeHeight);
         place.setHeight(placeHeight);
-        if (index < places) y += placeHeight;
     }
-    child("panel").setHeight(y + foot);
+    child("panel").setHeight(height);
 }
 
 }  // namespace talvek

@@ -102,10 +102,12 @@ void ExchangeShopDetail::showMaterial(std::size_t slot, const ShareCardData& mat
         mask->setPosition(5, 5);
         card->setAutoMcPic(mask);
     }
+    ShareCardData held = material;
+    held.amount = held.amountMin;
     card->listen(stage::on::tap,
-                 {this, "material", [this, material](stage::Event&) {
+                 {this, "material", [this, held](stage::Event&) {
                       invokeCallback(ItemCardItemClickEvent(
-                          PanelExchangeShop::EVENT_PANEL_EXCHANGE_SHOP_MATERIAL_SMALL_CARD_CLICK, material));
+                          PanelExchangeShop::EVENT_PANEL_EXCHANGE_SHOP_MATERIAL_SMALL_CARD_CLICK, held));
                   }});
     child<ShareYellowGrid9>(materialSlot(slot)).setCard(card);
 }
