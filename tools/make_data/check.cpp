@@ -9,6 +9,7 @@
 #include "sandbox/player_templates.h"
 #include "stage/world.h"
 #include "talvek/activity/activity_data.h"
+#include "talvek/artofwar/art_of_war_data.h"
 #include "talvek/core/data/amf_reader.h"
 #include "talvek/core/data/data_manager.h"
 #include "talvek/game/constant.h"
@@ -290,8 +291,24 @@ class Checker {
         }
     }
 
+    // Any other amount would make pages name a need below zero for the next level.
+    void checkExperience(const SUserArtOfWarBook& book, const std::string& path) {
+        const auto manager = std::dynamic_pointer_cast<ArtOfWarManager>(managers_["ArtOfWarManager"]);
+        const auto design = manager ? manager->readArtOfWarData(book.dataId) : nullptr;
+        if (!design) return;
+        const int least =
+            book.level > design->initLevel ? design->expAtEndOf(book.level - 1) : design->initExperience;
+        const int most = book.level == design->getMaxLevel() ? least : design->expAtEndOf(book.level) - 1;
+        if (book.experience < least || book.experience > most)
+            problems_.push_back(path + ": at level " + std::to_string(book.level) + " a book has " +
+                                std::to_string(least) + " to " + std::to_string(most) + " experience, not " +
+                                std::to_string(book.experience));
+    }
+
     void checkReferences(const std::shared_ptr<Record>& root, const std::string& name) {
         forEachRecord(root, name, [this](Record& record, const std::string& path) {
+            if (const auto* book = dynamic_cast<const SUserArtOfWarBook*>(&record))
+                checkExperience(*book, path);
             for (const Reference& reference : references) {
                 if (!isOfClass(record, reference.recordClass)) continue;
                 for (const std::string& text : namesIn(record.get(reference.member), reference.names))

@@ -8,7 +8,8 @@
 namespace make_data {
 
 // What is wrong with the installation folder of a game, a line each: files that are missing, and names in the
-// design data or in the practice server's players that lead nowhere.
+// design data or in the practice server's players that lead nowhere, and books of theirs whose experience
+// doesn't fit their level.
 std::vector<std::string> check(const std::filesystem::path& game);
 
 // The folders of skill effects that design data names.
