@@ -78,10 +78,12 @@ void addEquipmentScrolls(Json& manager, const Cards& cards) {
         const std::string scroll = scrollOf(id, card), name = card.at("name");
         contents.push_back(Json::array({"+1 " + scroll, 1 << (6 - quality)}));
         if (scroll == commonScrollOf(card)) continue;
-        manager["mapEquipScroll"][scroll] = {
-            {"name", name + " Scroll"},     {"description", "Tells how a smith makes: " + name + "."},
-            {"icon", commonScrollOf(card)}, {"type", 5},
-            {"quality", quality},           {"equipDataId", id}};
+        manager["mapEquipScroll"][scroll] = {{"name", card.value("scroll", name + " Scroll")},
+                                             {"description", "Tells how a smith makes: " + name + "."},
+                                             {"icon", commonScrollOf(card)},
+                                             {"type", 5},
+                                             {"quality", quality},
+                                             {"equipDataId", id}};
     }
 }
 
