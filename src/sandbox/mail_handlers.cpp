@@ -74,8 +74,7 @@ void countNewMail(Player& player) {
         putIntoMailbox(player, "From the quartermaster",
                        "These were left over when the accounts were done. Let your generals read them; every "
                        "road from the White Marsh on has more.",
-                       {thing(Constant::CARD_TYPE_HERO, "experience_04"),
-                        thing(Constant::CARD_TYPE_HERO, "experience_04"), money(1000)});
+                       {thing(Constant::CARD_TYPE_HERO, "experience_03", 4), money(1000)});
     }
     player.info().newMailAmount = std::int32_t(std::ranges::count(box.mails, false, &SMailInfo::beenRead));
 }
