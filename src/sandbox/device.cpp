@@ -6,7 +6,9 @@
 
 #include "sandbox/player_templates.h"
 #include "stage/digest.h"
+#include "stage/text_markup.h"
 #include "stage/world.h"
+#include "talvek/confirm/confirm_module.h"
 #include "talvek/core/system/global_timer.h"
 #include "talvek/platform/device_udid_manager.h"
 #include "talvek/platform/google_play_ane.h"
@@ -26,21 +28,11 @@ std::string textOf(const nlohmann::json& json) {
 }  // namespace
 
 PracticeStore::PracticeStore(const std::filesystem::path& file) : file_(file) {
-    const auto saved = file_.read();
-    if (!saved) return;
-    const auto purchases = nlohmann::json::parse(*saved, nullptr, false);
-    if (purchases.is_object()) {
-        for (const auto& [order, info] : purchases.items()) {
-            if (info.is_string()) open_[order] = info;
-        }
-    }
-    if (purchases.is_object() && open_.size() == purchases.size()) return;
-    file_.setAside("it holds other things than purchases");
-    if (!open_.empty()) save();
+    bringUpToDate();
 }
 
 PracticeStore::~PracticeStore() {
-    if (isUnsaved_) file_.write(textOf(open_));
+    if (!unsaved_.empty()) bringUpToDate();
 }
 
 std::string PracticeStore::call(std::string_view function, const std::vector<Argument>& arguments) {
@@ -50,9 +42,9 @@ std::string PracticeStore::call(std::string_view function, const std::vector<Arg
         return found ? *found : std::string();
     };
     if (function == "init") {
-        repeat();
         isPlayerThere_ = true;
-        tellOfTrouble();
+        save();
+        repeat();
     } else if (function == "pay") {
         if (isRefusing) {
             notify("purchaseFailed", "");
@@ -62,7 +54,7 @@ std::string PracticeStore::call(std::string_view function, const std::vector<Arg
                 delay, talvek::GlobalTimer::Repeat::once);
         }
     } else if (function == "consume") {
-        open_.erase(text(0));
+        unsaved_[text(0)] = std::nullopt;
         save();
     }
     return {};
@@ -71,7 +63,7 @@ std::string PracticeStore::call(std::string_view function, const std::vector<Arg
 void PracticeStore::paid(const std::string& productId, const std::string& payload) {
     const std::string order = newId();
     const nlohmann::json info{{"orderId", order}, {"productId", productId}, {"payload", payload}};
-    open_[order] = textOf(info);
+    unsaved_[order] = textOf(info);
     save();
     notify("purchaseSuccess", open_[order]);
 }
@@ -80,20 +72,64 @@ void PracticeStore::repeat() {
     for (const auto& [order, info] : open_) notify("purchaseSuccess", info);
 }
 
+// Only this window's own changes go into the file: others may have bought or used up something since.
+bool PracticeStore::bringUpToDate() {
+    const stage::FileLock lock = file_.lock();
+    if (!lock.isTaken()) read();
+    for (const auto& [order, info] : unsaved_) {
+        if (info) {
+            open_[order] = *info;
+        } else {
+            open_.erase(order);
+        }
+    }
+    if (unsaved_.empty()) return true;
+    if (lock.isTaken() || !file_.write(textOf(open_))) return false;
+    unsaved_.clear();
+    return true;
+}
+
+void PracticeStore::read() {
+    const auto saved = file_.read();
+    if (!saved) return;
+    const auto purchases = nlohmann::json::parse(*saved, nullptr, false);
+    std::map<std::string, std::string> orders;
+    if (purchases.is_object()) {
+        for (const auto& [order, info] : purchases.items()) {
+            if (info.is_string()) orders[order] = info;
+        }
+    }
+    if (!purchases.is_object() || orders.size() != purchases.size()) {
+        file_.setAside("it holds other things than purchases");
+        orders.merge(open_);
+        unsaved_.insert(orders.begin(), orders.end());
+    }
+    open_ = std::move(orders);
+}
+
 void PracticeStore::save() {
-    isUnsaved_ = !file_.write(textOf(open_));
+    const bool isSaved = bringUpToDate();
     tellOfTrouble();
-    if (!isUnsaved_) return;
+    if (isSaved) return;
     auto& timer = talvek::GlobalTimer::instance();
     const talvek::GlobalTimer::Callback again{this, &PracticeStore::save};
     timer.removeAllCallback(again);
     timer.addCallback(again, retryTime, talvek::GlobalTimer::Repeat::once);
 }
 
+// The server's refusal of the purchase may follow at once, so this has to be answered. While it can't be
+// told, each new try to save tells it.
 void PracticeStore::tellOfTrouble() {
     const std::string& trouble = file_.trouble();
-    if (isPlayerThere_ && !trouble.empty() && std::exchange(troubleTold_, trouble) != trouble)
-        onTrouble(trouble);
+    if (trouble.empty()) troubleRead_.clear();
+    auto& dialogs = talvek::ConfirmModule::instance();
+    if (!isPlayerThere_ || trouble.empty() || trouble == troubleRead_ || dialogs.awaitsAnswer()) return;
+    talvek::ConfirmUiData notice;
+    notice.titleStr = "Practice store";
+    notice.txt01 = stage::escapeMarkup(trouble);
+    notice.yesCallBack = {this, "read", [this, trouble] { troubleRead_ = trouble; }};
+    notice.mustBeAnswered = true;
+    dialogs.showConfirmPanel(notice);
 }
 
 std::string PracticeIdentity::call(std::string_view function, const std::vector<Argument>&) {

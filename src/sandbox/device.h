@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <map>
+#include <optional>
 #include <string>
 
 #include "sandbox/kept_file.h"
@@ -10,15 +11,13 @@
 namespace sandbox {
 
 // A shop's billing that takes no money. Like a real one it keeps each purchase open, also over a restart,
-// until the game has used it up, and reports the open ones each time the game connects to it.
+// until the game has used it up, and reports the open ones each time the game connects to it. Several windows
+// of the game may share its file.
 class PracticeStore : public stage::Extension, public stage::Listener {
   public:
     explicit PracticeStore(const std::filesystem::path& file);
     ~PracticeStore() override;
     std::string call(std::string_view function, const std::vector<Argument>& arguments) override;
-
-    // Hears what has gone wrong with the file, in words for the player, as soon as his home screen is there.
-    stage::Callback<void(const std::string& trouble)> onTrouble;
 
     // For trying out failures.
     bool isRefusing = false;
@@ -31,12 +30,16 @@ class PracticeStore : public stage::Extension, public stage::Listener {
   private:
     void paid(const std::string& productId, const std::string& payload);
     void save();
+    bool bringUpToDate();
+    void read();
     void tellOfTrouble();
 
     KeptFile file_;
-    bool isUnsaved_ = false, isPlayerThere_ = false;
-    std::string troubleTold_;
+    bool isPlayerThere_ = false;
+    std::string troubleRead_;  // by the player
     std::map<std::string, std::string> open_;
+    // What this window has yet to write: a new order, or nothing for one that is used up.
+    std::map<std::string, std::optional<std::string>> unsaved_;
 };
 
 // Takes what the statistics would be told, and keeps nothing of it.

@@ -8,6 +8,7 @@
 #include "talvek/msg/gm.h"
 #include "talvek/msg/login.h"
 #include "talvek/msg/system.h"
+#include "talvek/user/user_data.h"
 
 namespace sandbox {
 
@@ -20,6 +21,8 @@ bool set(Player& player, const std::string& words) {
     std::istringstream stream(words);
     std::string member, value;
     stream >> member >> value;
+    // Without rules for him the player could never log in again.
+    if (member == "dataId" && !UserManager::instance().getUserData(value)) return false;
     double number = 0;
     const auto end = value.data() + value.size();
     const bool isNumber = std::from_chars(value.data(), end, number).ptr == end && !value.empty();

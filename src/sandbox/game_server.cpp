@@ -1,5 +1,7 @@
 #include "sandbox/game_server.h"
 
+#include <algorithm>
+
 #include <nlohmann/json.hpp>
 
 #include "sandbox/calendar.h"
@@ -23,6 +25,7 @@ constexpr double tickInterval = 1000;
 // These run in real time, whatever the clock says: a kill must not cost what was answered a second ago.
 constexpr std::chrono::milliseconds saveInterval(500), retryInterval(2000);
 constexpr size_t mostReceived = 1000;
+constexpr double earliestTime = 100'000'000'000;  // in 1973; amounts and counts are smaller
 
 using Json = nlohmann::ordered_json;
 
@@ -30,12 +33,12 @@ double now() {
     return stage::World::current().get<stage::Clock>().milliseconds();
 }
 
-// The machine's clock has once stood ahead. What players did then would lie in the future, and hold up all
-// that has to wait for it. No other number is as large as a time.
+// The machine's clock has once stood ahead, or stands in 1970 now. What players did then would lie in the
+// future, and hold up all that has to wait for it.
 Json broughtBack(Json noted, double time) {
     if (noted.is_structured()) {
         for (Json& part : noted) part = broughtBack(std::move(part), time);
-    } else if (noted.is_number() && noted.get<double>() > time) {
+    } else if (noted.is_number() && noted.get<double>() > std::max(time, earliestTime)) {
         noted = time;
     }
     return noted;
@@ -44,7 +47,13 @@ Json broughtBack(Json noted, double time) {
 }  // namespace
 
 GameServer::GameServer(std::uint16_t port, const std::filesystem::path& playersFile)
-    : playersFile_(playersFile), socket_(port), nextPing_(now() + pingInterval) {
+    : playersFile_(playersFile),
+      playersLock_(playersFile_.lock()),
+      socket_(port),
+      nextPing_(now() + pingInterval) {
+    if (playersLock_.isTaken())
+        throw std::runtime_error("another one keeps its players in " +
+                                 std::filesystem::absolute(playersFile).string());
     load();
     socket_.onConnection = {this, "connection", [this](std::unique_ptr<stage::Socket> socket) {
                                 sessions_.push_back(std::make_shared<Session>(*this, std::move(socket)));

@@ -22,7 +22,8 @@ namespace sandbox {
 // client of a test.
 class GameServer : public stage::EventLoop::Member, public stage::Listener {
   public:
-    // Port 0 takes any free one. Without a file the players last as long as the server.
+    // Port 0 takes any free one. Without a file the players last as long as the server. Two servers on one
+    // file would undo each other's players, so the second doesn't start.
     explicit GameServer(std::uint16_t port = 0, const std::filesystem::path& playersFile = {});
     ~GameServer() override;
 
@@ -86,6 +87,7 @@ class GameServer : public stage::EventLoop::Member, public stage::Listener {
     bool busy() const override { return false; }
 
     KeptFile playersFile_;
+    const stage::FileLock playersLock_;
     std::map<const Account*, std::string> troubleTold_;
     Handlers handlers_;
     stage::SocketServer socket_;

@@ -8,10 +8,20 @@ namespace sandbox {
 namespace fs = std::filesystem;
 using stage::FileStatus;
 
+// A server that is ending has yet to save, and a window writes one purchase.
+constexpr std::chrono::milliseconds patience(1500);
+
 KeptFile::KeptFile(const fs::path& path) {
     if (path.empty()) return;
     folder_ = fs::absolute(path).parent_path();
     name_ = path.filename();
+}
+
+stage::FileLock KeptFile::lock() const {
+    if (name_.empty()) return stage::FileLock(fs::path());
+    std::error_code ignored;
+    fs::create_directories(folder_, ignored);
+    return stage::FileLock(folder_ / (name_ + ".lock"), patience);
 }
 
 std::optional<std::string> KeptFile::read() {

@@ -4,6 +4,8 @@
 #include <optional>
 #include <string>
 
+#include "stage/file_lock.h"
+
 namespace sandbox {
 
 // A file that holds what somebody has played or paid for: the players, open purchases. It is replaced as a
@@ -11,6 +13,10 @@ namespace sandbox {
 class KeptFile {
   public:
     explicit KeptFile(const std::filesystem::path& path);  // "" keeps nothing
+
+    // Keeps other programs away from the file, once they ask for the same. The lock lies beside it, since
+    // writing replaces the file; where it can't, the file is open to all.
+    stage::FileLock lock() const;
 
     // Nothing when there is no file yet, and when it can't be read.
     std::optional<std::string> read();

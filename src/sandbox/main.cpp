@@ -19,11 +19,12 @@
 namespace {
 
 constexpr const char* usage =
-    "sandbox [--game FOLDER] [--players FILE] [--port N] [--seed N]\n"
+    "sandbox [--game FOLDER] [--players FILE] [--port N] [--seed N] [--while-used]\n"
     "        [--resources FOLDER] [--http-port N] [--slow MILLISECONDS] [--fail PATH]\n"
     "  The game server knows the rules from the game's FOLDER and keeps its players in a FILE.\n"
     "  It moves the dates of the events in that folder to the present.\n"
     "  With a seed, its chances fall the same way in every run.\n"
+    "  --while-used ends the servers once the last connection to the game server is closed.\n"
     "  The resource server offers updates from a FOLDER, \"resources\" in the game's if none is named.\n"
     "  A backup with the same files listens one port further on. Whoever plays while a version is\n"
     "  published is asked to log in again.\n"
@@ -38,6 +39,7 @@ struct Options {
     std::optional<std::filesystem::path> resources;
     std::uint16_t port = 7100, httpPort = 7180;
     std::optional<std::uint64_t> seed;
+    bool isForUsers = false;
     double slow = 0;
     std::optional<std::string> fail;
 };
@@ -55,6 +57,10 @@ Options read(const std::vector<std::string>& arguments) {
     Options options;
     for (std::size_t i = 0; i < arguments.size(); ++i) {
         const std::string& name = arguments[i];
+        if (name == "--while-used") {
+            options.isForUsers = true;
+            continue;
+        }
         if (i + 1 == arguments.size()) throw std::invalid_argument(name + " stands alone");
         const std::string& value = arguments[++i];
         if (name == "--game") {
@@ -85,6 +91,15 @@ std::filesystem::file_time_type lastChange(const std::filesystem::path& file) {
     return std::filesystem::last_write_time(file, missing);
 }
 
+// Whoever has started the servers for his game may be gone before he has connected.
+bool isLeft(const sandbox::GameServer& server) {
+    using std::chrono::steady_clock;
+    static bool wasUsed = false;
+    static const auto start = steady_clock::now();
+    if (!server.sessions().empty()) wasUsed = true;
+    return server.sessions().empty() && (wasUsed || steady_clock::now() - start > std::chrono::seconds(20));
+}
+
 void run(const Options& options) {
     // Published design data stands in for the installed one, as it will on the players' devices.
     const auto folder = options.resources.value_or(options.game / "resources");
@@ -108,6 +123,7 @@ void run(const Options& options) {
     const auto versions = folder / "versions/version";
     for (auto published = lastChange(versions); !isOver;) {
         if (loop.poll()) continue;
+        if (options.isForUsers && isLeft(server)) break;
         std::this_thread::sleep_for(std::chrono::milliseconds(2));
         // At once, too, when a game master has moved the clock.
         if (std::abs(server.clock.now() - calendarMovedAt) >= sandbox::ServerClock::second) {

@@ -39,7 +39,7 @@ struct Http::Transfer {
           url(std::move(url)),
           done(std::move(done)),
           options(std::move(options)),
-          mostBytes(mostBytes) {}
+          mostBytes(this->options.mostBytes > 0 ? this->options.mostBytes : mostBytes) {}
 
     Request id;
     std::string url;

@@ -47,6 +47,7 @@ class Http : public EventLoop::Member {
         // there when it is complete. Otherwise the answer holds the bytes.
         std::string file;
         double longestSilence = slowTime;  // after which it has failed
+        size_t mostBytes = 0;              // of an answer that goes into the memory; 0 is what any may have
     };
     // A request ends without an answer when the listener is gone.
     Request get(const std::string& url, Done done, Options options);

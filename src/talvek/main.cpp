@@ -11,9 +11,7 @@
 #include "stage/extension.h"
 #include "stage/link_inbox.h"
 #include "stage/stage.h"
-#include "stage/text_markup.h"
 #include "stage/world.h"
-#include "talvek/confirm/confirm_module.h"
 #include "talvek/game/constant.h"
 #include "talvek/game/net_message_helper.h"
 #include "talvek/game_driver.h"
@@ -147,13 +145,7 @@ int run(const Options& options, const std::shared_ptr<Restart>& restart, std::is
         servers.emplace(options.players);
     }
     world.get<stage::Extensions>().add(talvek::WyrtaToolkitManager::EXTENSION_ID, restart);
-    if (!options.practice.empty()) {
-        auto& store = sandbox::addPracticeDevice(options.practice);
-        store.onTrouble = {&store, "tell", [](const std::string& trouble) {
-                               talvek::ConfirmModule::instance().showSimpleConfirmPanel(
-                                   "Practice store", stage::escapeMarkup(trouble));
-                           }};
-    }
+    if (!options.practice.empty()) sandbox::addPracticeDevice(options.practice);
     const talvek::TalvekShell shell(options.link, options.language);
     const stage::LinkInbox inbox(inboxOf(options));
 

@@ -213,6 +213,7 @@ TEST_F(GameServerTest, AGameMasterCommandsTheServer) {
     EXPECT_EQ(result(other, "set money 7"), SGmCommandResult::AUTHORITY_FAIL);
     EXPECT_EQ(result(master, "dance"), SGmCommandResult::INVALID_COMMAND);
     EXPECT_EQ(result(master, "set mony 7"), SGmCommandResult::PROCESS_FAIL);
+    EXPECT_EQ(result(master, "set dataId x"), SGmCommandResult::PROCESS_FAIL);
     EXPECT_EQ(result(master, "set money 7"), SGmCommandResult::SUCESS);
     EXPECT_EQ(master.ask<SLoginResponse>(byAccount("practice"))->user->money, 7);
 
@@ -354,6 +355,19 @@ TEST_F(GameServerTest, ProgressOnABadDiskIsSavedAsSoonAsItCanBe) {
     }
 }
 
+TEST_F(GameServerTest, TwoServersDontShareAFileOfPlayers) {
+    const auto start = [this] { GameServer(0, players); };
+    EXPECT_THAT(start, testing::ThrowsMessage<std::exception>(testing::HasSubstr(players.string())));
+    server.reset();
+    EXPECT_NO_THROW(start());
+
+    const auto lock = home.folder / "players.json.lock";
+    std::filesystem::remove(lock);
+    std::filesystem::create_symlink("nowhere/lock", lock);
+    server.emplace(0, players);
+    EXPECT_NO_THROW(start()) << "where nothing can be locked";
+}
+
 TEST_F(GameServerTest, ADayThatOnceStoodAheadStopsNoNewDays) {
     server->accounts.findByNickname("Practice")->memory<HookDiary>();
     const auto& practice = server->accounts.findByNickname("Practice");
@@ -377,6 +391,16 @@ TEST_F(GameServerTest, ADayThatOnceStoodAheadStopsNoNewDays) {
     server.reset();
     server.emplace(0, players);
     EXPECT_LE(server->findPlayerByNickname("Practice")->info().patrolLastTime, clock.wallTime());
+
+    // A machine without a battery for its clock starts here.
+    server->findPlayerByNickname("Practice")->info().money = 850'000;
+    ASSERT_TRUE(server->saveNow());
+    server.reset();
+    clock.setWallTime(60'000);
+    server.emplace(0, players);
+    const auto& info = server->accounts.findByNickname("Practice")->user;
+    EXPECT_EQ(info->money, 850'000);
+    EXPECT_LE(info->patrolLastTime, clock.wallTime());
 }
 
 }  // namespace

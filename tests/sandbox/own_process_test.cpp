@@ -4,7 +4,9 @@
 #include <thread>
 
 #include <nlohmann/json.hpp>
+#include <sys/wait.h>
 
+#include "stage/socket.h"
 #include "talvek/core/net/tcp_link.h"
 #include "talvek/inpour/inpour_data.h"
 #include "talvek/msg/gm.h"
@@ -21,13 +23,13 @@ using namespace std::chrono_literals;
 // The sandbox's program, which shares neither design data nor clock with the client. It ends by `kill -9`.
 class SandboxProcess {
   public:
-    explicit SandboxProcess(const std::filesystem::path& folder) {
+    explicit SandboxProcess(const std::filesystem::path& folder, const std::string& more = {}) {
         // The backup needs the port after the resource server's, which somebody else may have.
         for (int attempt = 0; attempt < 5 && port == 0; ++attempt) {
             if (output_) pclose(output_);
             const std::string command = "echo $$; exec src/sandbox --port 0 --http-port 0 --game " +
                                         (folder.filename() / "game").string() + " --players " +
-                                        (folder.filename() / "kept").string();
+                                        (folder.filename() / "kept").string() + " " + more;
             output_ = popen(command.c_str(), "r");
             if (std::fscanf(output_, "%d The game server listens on port %d", &id_, &port) != 2) port = 0;
         }
@@ -35,6 +37,12 @@ class SandboxProcess {
     ~SandboxProcess() {
         if (port != 0) kill(id_, SIGKILL);
         pclose(output_);
+    }
+
+    bool isRunning() const {
+        siginfo_t ended{};
+        return waitid(P_PID, static_cast<id_t>(id_), &ended, WEXITED | WNOHANG | WNOWAIT) == 0 &&
+               ended.si_pid == 0;
     }
 
     int port = 0;
@@ -102,6 +110,23 @@ TEST_F(OwnProcessTest, HasItsOwnRulesAndTimeAndSurvivesAKill) {
     EXPECT_NEAR(Utility::getServerTime() - client->world.get<stage::Clock>().wallTime(),
                 200 * ServerClock::day, 10 * ServerClock::minute);
     EXPECT_TRUE(InpourManager::instance().getOpenedInpourActivity()) << "the calendar has followed the clock";
+}
+
+TEST_F(OwnProcessTest, ServesEachWindowUntilTheLastIsClosed) {
+    const SandboxProcess process(folder, "--while-used");
+    ASSERT_NE(process.port, 0);
+    start();
+    std::optional<stage::Socket> first, second;
+    for (auto* window : {&first, &second}) {
+        window->emplace().connect("127.0.0.1", static_cast<std::uint16_t>(process.port));
+        ASSERT_NO_FATAL_FAILURE(
+            waitUntil([&] { return (*window)->state() == stage::Socket::State::connected; }));
+    }
+    first.reset();
+    std::this_thread::sleep_for(300ms);
+    EXPECT_TRUE(process.isRunning());
+    second.reset();
+    waitUntil([&] { return !process.isRunning(); });
 }
 
 }  // namespace

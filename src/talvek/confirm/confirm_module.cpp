@@ -42,6 +42,10 @@ void ConfirmModule::hideConfirmPanel() {
     UIMain::instance().hideCommonAni(panel());
 }
 
+bool ConfirmModule::awaitsAnswer() const {
+    return UIMain::instance().areDialogsReserved();
+}
+
 std::vector<CommonConfirmBtn> ConfirmModule::confirmBtn(const ConfirmUiData& uiData) const {
     if (!uiData.btnAry.empty()) return uiData.btnAry;
     std::vector<CommonConfirmBtn> buttons;

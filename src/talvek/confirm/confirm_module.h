@@ -34,6 +34,8 @@ class ConfirmModule : public Module {
     // A text and buttons to choose from. `btnAry` counts only beside one of the three answers.
     void showConfirmBtnPanel(const ConfirmUiData& uiData);
     void hideConfirmPanel();
+    // A dialog that must be answered is open, or comes back after the one that covers it.
+    bool awaitsAnswer() const;
     // A notice that goes by itself. It takes the place of an open dialog, but isn't seen while that must be
     // answered. False when too many wait already.
     bool showFastConfirmPanel(const std::string& txt);

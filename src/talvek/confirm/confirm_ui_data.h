@@ -50,8 +50,8 @@ struct ConfirmUiData {
     std::string txt02;
     bool isReward = false;       // it tells what the player has just won, and looks festive
     bool destroysCards = false;  // a crack runs through them
-    // The player can't go on otherwise: he was logged out, or the connection is lost. Nothing takes such a
-    // dialog's place for good but another one.
+    // The player can't go on otherwise, or would lose something: he was logged out, the connection is lost,
+    // the disk is full. Nothing takes such a dialog's place for good but another one.
     bool mustBeAnswered = false;
 
     // Changes: above 0 the player gains, below he pays.

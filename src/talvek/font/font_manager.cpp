@@ -50,7 +50,8 @@ bool FontManager::loadFontClip() {
     if (fontLoaded_ || !isChineseBlank() || useLocalFont()) return true;
     const auto& server = ServerManager::instance().currentCdnUrl;
     stage::World::current().get<stage::Http>().get(
-        Utility::createURLRequestNoCache(server + pieceFolder + "list.txt"), {this, &FontManager::onList});
+        Utility::createURLRequestNoCache(server + pieceFolder + "list.txt"), {this, &FontManager::onList},
+        {.mostBytes = BinBatchLoader::longestList});
     return false;
 }
 

@@ -28,6 +28,7 @@ constexpr const char* damagedFiles = "damaged";
 constexpr const char *downloadFolder = "downloads", *mendFolder = "mended";
 
 constexpr double longestSilence = 4000;  // of a server that is asked for a version file
+constexpr std::chrono::milliseconds waitForOthers(200);
 
 std::string versionPath(const std::string& name) {
     return InitialUpdateChecker::VERSION_FOLDER + name;
@@ -115,7 +116,8 @@ void InitialUpdateChecker::start(const std::string& urlBase, const char* fileNam
 void InitialUpdateChecker::request() {
     const auto url =
         Utility::createURLRequestNoCache(urlBase_ + versionPath(fileName_), Utility::Freshness::always);
-    request_ = http().get(url, {this, &InitialUpdateChecker::onAnswer}, {.longestSilence = longestSilence});
+    request_ = http().get(url, {this, &InitialUpdateChecker::onAnswer},
+                          {.longestSilence = longestSilence, .mostBytes = BinBatchLoader::longestList});
 }
 
 void InitialUpdateChecker::onAnswer(stage::HttpAnswer& answer) {
@@ -155,6 +157,7 @@ void InitialUpdateChecker::requestLater() {
 
 void InitialUpdateChecker::giveUp(UpdateProblem problem, const std::string& reason) {
     batch_.reset();
+    lock_.reset();
     cbError(problem, reason);
 }
 
@@ -182,6 +185,13 @@ bool InitialUpdateChecker::newCodeVersion(const stage::Bytes& file) {
 // ---------------------------------------------------------------- the game's files
 
 void InitialUpdateChecker::checkGameUpdate(const std::string& urlBase) {
+    GlobalTimer::instance().removeCallback(retry_);
+    if (!isStorageOurs()) {  // another window updates these files, and leaves less to do
+        retry_ =
+            GlobalTimer::instance().addCallback({this, "wait", [this, urlBase] { checkGameUpdate(urlBase); }},
+                                                waitForOthers.count(), GlobalTimer::Repeat::once);
+        return;
+    }
     backups_.clear();
     isDamaged_ = false;
     batch_.reset();
@@ -191,6 +201,15 @@ void InitialUpdateChecker::checkGameUpdate(const std::string& urlBase) {
     const auto damaged = Files().readText(versionPath(damagedFiles), Files::Folder::storage);
     for (auto& path : Utility::resolveResList(damaged.value_or(""))) damaged_.insert(std::move(path));
     start(urlBase, versionList, {this, &InitialUpdateChecker::onVersionList});
+}
+
+// The clock of a game that is played by steps would outrun the other window, so that one waits in real time.
+bool InitialUpdateChecker::isStorageOurs() {
+    const auto& settings = stage::World::current().settings;
+    const bool isStepped = settings.audience != stage::WorldSettings::Audience::player;
+    if (!lock_) lock_.emplace(settings.storage / "", isStepped ? waitForOthers : std::chrono::milliseconds());
+    if (lock_->isTaken()) lock_.reset();
+    return lock_.has_value();
 }
 
 // With a damaged list there would never be an update again, since a server has nothing for a version that it
@@ -219,6 +238,7 @@ void InitialUpdateChecker::onVersionList(const stage::Bytes& file) {
     if (!localVersions_.empty()) {
         first = std::ranges::find(server, localVersions_.back());
         if (first == server.end()) {  // this server doesn't know what is installed, so it has nothing for it
+            lock_.reset();
             cbPercent(100);
             return;
         }
@@ -239,7 +259,11 @@ void InitialUpdateChecker::download(Lines names, int percentOfAll, void (Initial
     const std::size_t count = names.size();
     arrived_ = 0;
     batch_ = std::make_unique<BinBatchLoader>();
-    if (done == &InitialUpdateChecker::onFiles) batch_->storeIn = downloadFolder;
+    if (done == &InitialUpdateChecker::onFiles) {
+        batch_->storeIn = downloadFolder;
+    } else {
+        batch_->mostBytes = BinBatchLoader::longestList;
+    }
     batch_->progress = {this, "progress", [this, percentOfAll, count] {
                             cbPercent(static_cast<int>(percentOfAll * ++arrived_ / count));
                         }};
@@ -315,6 +339,7 @@ void InitialUpdateChecker::finish() {
             stage::log(stage::LogLevel::warning, "The new version can't be noted.");
         }
     }
+    lock_.reset();
     cbPercent(100);
 }
 

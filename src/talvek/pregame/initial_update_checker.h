@@ -1,11 +1,13 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <set>
 #include <string>
 #include <vector>
 
 #include "stage/bytes.h"
+#include "stage/file_lock.h"
 #include "stage/files.h"
 #include "stage/http.h"
 #include "talvek/core/system/global_timer.h"
@@ -46,7 +48,8 @@ class InitialUpdateChecker : public stage::Listener {
     // Whether that file names a newer program for this channel than the one that runs.
     bool newCodeVersion(const stage::Bytes& file);
 
-    // Downloads what has changed. A check that is still going on ends.
+    // Downloads what has changed. A check that is still going on ends. While another window of the game
+    // updates the same folder, this one waits for it.
     void checkGameUpdate(const std::string& urlBase);
 
     // A downloaded file turned out to be damaged. It goes, the installed one serves in its place, and the
@@ -67,6 +70,7 @@ class InitialUpdateChecker : public stage::Listener {
     void giveUp(UpdateProblem problem, const std::string& reason);
 
     void readInstalledCodeVersion();
+    bool isStorageOurs();
     void readLocalVersions();
     void onVersionList(const stage::Bytes& file);
     void download(Lines names, int percentOfAll, void (InitialUpdateChecker::*done)());
@@ -92,6 +96,7 @@ class InitialUpdateChecker : public stage::Listener {
     int reRequests_ = 0;
     stage::Http::Request request_ = 0;
     GlobalTimer::Id retry_ = 0;
+    std::optional<stage::FileLock> lock_;  // on the storage folder, while it is updated
 
     Lines codeVersion_, localVersions_;
     bool isDamaged_ = false;

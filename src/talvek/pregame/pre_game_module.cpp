@@ -4,6 +4,7 @@
 
 #include "stage/browser.h"
 #include "stage/clock.h"
+#include "stage/file_lock.h"
 #include "stage/files.h"
 #include "stage/fonts.h"
 #include "stage/stage.h"
@@ -177,8 +178,11 @@ void PreGameModule::dressCover() {
     coverScreen.prepare().setRightsNoticeClip("clips/copyright.clip");
 }
 
-// Downloads belong to the program that fetched them: another version begins without.
+// Downloads belong to the program that fetched them: another version begins without. A window that is
+// updating them has seen to that.
 void PreGameModule::checkCache() {
+    const stage::FileLock lock(stage::World::current().settings.storage / "");
+    if (lock.isTaken()) return;
     using Checker = InitialUpdateChecker;
     const std::string last = Checker::localCodeVersionCacheFile, installed = Checker::localCodeVersionAppFile;
     if (!Files().exists(Checker::VERSION_FOLDER + last, Files::Folder::storage) ||

@@ -1,6 +1,9 @@
+#include <algorithm>
 #include <fstream>
+#include <optional>
 
 #include <gmock/gmock.h>
+#include <nlohmann/json.hpp>
 
 #include "sandbox/device.h"
 #include "stage/fault_injection.h"
@@ -241,14 +244,55 @@ TEST_F(RechargeTest, TheStoreOpensWithAnyFile) {
     std::filesystem::remove_all(folder);
 }
 
+// Each window of the game has a store of its own over the same file.
+TEST_F(RechargeTest, NoWindowUndoesWhatAnotherHasBoughtOrUsedUp) {
+    start();
+    const auto folder = tests::freshFolder();
+    using Window = std::optional<sandbox::PracticeStore>;
+    const auto open = [&](Window& window) { window.emplace(folder / "purchases"); };
+    const auto buy = [&](Window& window, const char* product) {
+        window->call("pay", {std::string(product), std::string("bill")});
+        driver().step(100);
+    };
+    const auto products = [&] {
+        const sandbox::PracticeStore store(folder / "purchases");
+        std::string all;
+        for (const auto& [order, info] : store.open())
+            all += nlohmann::json::parse(info).at("productId").get<std::string>();
+        std::ranges::sort(all);
+        return all;
+    };
+    Window first, second, third;
+    open(first);
+    open(second);
+    buy(second, "a");
+    open(third);  // takes over what the second has bought
+    second.reset();
+    buy(first, "b");
+    EXPECT_EQ(products(), "ab");
+
+    const std::string order = third->open().begin()->first;
+    first->call("init", {});
+    first->call("consume", {order});
+    buy(third, "c");
+    EXPECT_EQ(products(), "bc");
+    third.reset();
+    first.reset();
+    std::filesystem::remove_all(folder);
+}
+
 TEST_F(RechargeTest, APurchaseOnAFullDiskIsKeptOnceThereIsRoom) {
     expectComplaint("can't keep");
     start();
     payUnheard();
     auto& faults = stage::World::current().get<stage::FaultInjection>();
     faults = {stage::FaultInjection::Disk::full, "purchases", 0};
+    SInpourErrorCode busy;
+    busy.code = SInpourErrorCode::INPOUR_CLOSED;
+    answerNext<CGoogleplayUncompletePurchase>(busy);
     store().call("pay", {std::string("p\xff"), std::string("bill \xc3,player")});
-    driver().step(500);
+    play("dialog busy\n yes\n dialog when there is room again\n yes\n gone PanelCommonConfirm\n step 3000");
+    EXPECT_FALSE(driver().sees("PanelCommonConfirm"));
     EXPECT_THAT(store().open(), SizeIs(2));
     faults = {};
     driver().step(2000);

@@ -1,6 +1,7 @@
 #include "stage/browser.h"
 #include "stage/clock.h"
 #include "stage/fault_injection.h"
+#include "stage/file_lock.h"
 #include "stage/picture.h"
 #include "talvek/core/display/animation/motion.h"
 #include "talvek/hero/hero_data.h"
@@ -85,6 +86,36 @@ TEST_F(UpdateTest, TellsThatItFailedAndTriesAgain) {
     client->resources.faults().failing.clear();
     confirm();
     client->driver.waitFor("aniStartGame");
+    EXPECT_EQ(stored("text/new.json"), "{}");
+}
+
+TEST_F(UpdateTest, AListThatWouldFillTheMemoryIsNotTakenIn) {
+    expectComplaint("The file is too large");
+    for (const char* list : {"versions/version", "versions/v2"}) {
+        SCOPED_TRACE(list);
+        publish("v2", "text/new.json\n");
+        std::string endless;
+        while (endless.size() < 3 << 20) endless += "a\n";
+        offer(list, endless);
+        start();
+        EXPECT_THAT(notice(), HasSubstr("Unstable network!"));
+    }
+}
+
+TEST_F(UpdateTest, OfTwoWindowsOneUpdatesAndTheOtherWaits) {
+    startToCover();
+    publish("v2", "text/new.json\n");
+    std::optional<stage::FileLock> other(std::in_place, storage / "");
+    start();
+    client->driver.waitFor("PanelCover.ani_check");
+    client->driver.step(1000);
+    EXPECT_THAT(downloads(), ElementsAre("versions/codeVersion"));
+    store("text/new.json", "{}");
+    store("versions/version", "v1\nv2\n");
+    std::filesystem::remove(storage / "versions/version_digests");
+    other.reset();
+    client->driver.waitFor("aniStartGame");
+    EXPECT_THAT(downloads(), ElementsAre("versions/codeVersion", "versions/version"));
     EXPECT_EQ(stored("text/new.json"), "{}");
 }
 

@@ -26,7 +26,7 @@ void BinBatchLoader::startNext() {
         http.get(
             Utility::createURLRequestNoCache(urlBase_ + name),
             {this, name, [this, name, file](stage::HttpAnswer& answer) { onAnswer(name, file, answer); }},
-            {.file = file});
+            {.file = file, .mostBytes = mostBytes});
     }
 }
 

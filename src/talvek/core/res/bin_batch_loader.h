@@ -29,6 +29,9 @@ class BinBatchLoader : public stage::Listener {
     int maxRetryCount = 2;
     // Files that may be too large for the memory go into this folder of the storage, under names of its own.
     std::string storeIn;
+    std::size_t mostBytes = 0;  // of each file otherwise; 0 is what any download may have
+    // For files that only name others. More would fill the memory once it is taken apart.
+    static constexpr std::size_t longestList = 1 << 20;
 
     stage::Callback<void()> progress;  // a file has been loaded
     stage::Callback<void()> complete;  // right after the last one's progress
