@@ -61,6 +61,9 @@ TEST_F(WavesTest, TheDeadStandAgainAndDropsAddUp) {
     EXPECT_EQ(driver().text("equipDrops.number"), "0") << "the drop is still in the air";
     driver().step(100);
     driver().savePicture("scene_go.png");
+    const auto plate = driver().find("ButtonGo.plate");
+    ASSERT_TRUE(plate);
+    EXPECT_NEAR(plate->boundsIn(scene()).bottom(), scene().field().height / 2, 1);
     driver().tap("ButtonGo");
     EXPECT_EQ(presses, 1);
     EXPECT_FALSE(driver().sees("ButtonGo"));

@@ -6,14 +6,13 @@
 namespace talvek {
 namespace {
 
-constexpr int marchesToTop = 3;
+constexpr int mostMarches = 3;
 constexpr double marchSeconds = 0.5;
-constexpr double leastScreens = 1.35;  // of the picture's height, so that a march shows on the tallest screen
 
 }  // namespace
 
 FightBackground::FightBackground(double screenWidth, double screenHeight)
-    : screenWidth_(screenWidth), screenHeight_(screenHeight) {
+    : screenWidth_(screenWidth), screenHeight_(screenHeight), march_(screenHeight / 3) {
     setName("background");
 }
 
@@ -28,10 +27,10 @@ void FightBackground::load(const std::string& name, int32_t currentWave) {
     resources.unloadRes(url);
     setPicture(image->picture());
 
-    // The picture keeps its shape and fills the width.
+    // The picture keeps its shape, fills the width and reaches through all marches.
     const auto place = [this, currentWave](stage::Picture& art) {
         if (art.width() <= 0 || art.height() <= 0) return;
-        setScale(std::max(screenWidth_ / art.width(), leastScreens * screenHeight_ / art.height()));
+        setScale(std::max(screenWidth_ / art.width(), 2 * screenHeight_ / art.height()));
         setPosition((screenWidth_ - width()) / 2, placeAfter(currentWave));
     };
     picture()->whenSettled({this, "place", place});
@@ -42,8 +41,8 @@ bool FightBackground::isLoaded() const {
 }
 
 double FightBackground::placeAfter(int64_t marches) const {
-    const auto ahead = marchesToTop - std::clamp<int64_t>(marches, 0, marchesToTop);
-    return std::min(0.0, screenHeight_ - height()) * double(ahead) / marchesToTop;
+    const auto covered = double(std::clamp<int64_t>(marches, 0, mostMarches)) * march_;
+    return std::min(0.0, screenHeight_ - height() + covered);
 }
 
 void FightBackground::march(int32_t currentWave, stage::Callback<void(double)> moved) {
@@ -54,7 +53,7 @@ void FightBackground::march(int32_t currentWave, stage::Callback<void(double)> m
 
 void FightBackground::step() {
     auto& timer = GlobalTimer::instance();
-    const double stride = (placeAfter(1) - placeAfter(0)) / (marchSeconds * timer.frameRate());
+    const double stride = march_ / (marchSeconds * timer.frameRate());
     const double left = std::max(0.0, goal_ - y());
     setY(y() + std::min(stride, left));
     moved_(std::min(stride, left));

@@ -5,8 +5,8 @@
 
 namespace talvek {
 
-// The ground of a battle: a picture taller than the screen. The fight begins at its lower end, and each of
-// the three marches covers a third of the way to the top.
+// The ground of a battle: a picture at least two screens tall. The fight begins at its lower end, and each of
+// up to three marches covers a third of a screen.
 class FightBackground : public stage::Image {
   public:
     static constexpr const char* DEFAULT = "bg01";
@@ -23,7 +23,7 @@ class FightBackground : public stage::Image {
     double placeAfter(int64_t marches) const;
     void step();
 
-    const double screenWidth_, screenHeight_;
+    const double screenWidth_, screenHeight_, march_;  // a march's distance
     double goal_ = 0;
     stage::Callback<void(double)> moved_;
     GlobalTimer::Id timer_ = 0;

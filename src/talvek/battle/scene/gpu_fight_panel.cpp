@@ -64,7 +64,8 @@ GpuFightPanel::GpuFightPanel(double width, double height)
       buttonLayer_(stage::make("buttons")),
       btnGo_(stage::make<ButtonGo>(field_.scale)),
       btnExit_(stage::make<ButtonExit>(field_.scale)) {
-    btnGo_->setPosition(width / 2, (height - btnGo_->height()) / 2);
+    // By its plate: its glow reaches far beyond.
+    btnGo_->setPosition(width / 2, (height - btnGo_->child("plate").height() * field_.scale) / 2);
     btnGo_->clickCallback = {this, &GpuFightPanel::onBtnGoClicked};
     // Between the two front rows it covers no card.
     btnExit_->setPosition(width - btnExit_->width(), (height - btnExit_->height()) / 2);
