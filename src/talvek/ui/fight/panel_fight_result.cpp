@@ -184,9 +184,11 @@ void PanelFightResult::present(Presentation presentation) {
     // middle for itself.
     part("triumph.hero").setVisible(!isOffer);
     part("triumph.dropLight").setVisible(!isOffer);
-    constexpr double headingAlone = 102;
+    constexpr double headingAlone = 102, starsAlone = 218, starsBesideHero = 196;
     constexpr stage::Point triumphAroundCard{-120, 290};
-    part("heading").setX(isOffer ? headingAlone : 0);
+    const bool isBesideHero = presentation == Presentation::win;
+    part("heading").setX(isBesideHero ? 0 : headingAlone);
+    part("heading.rank_ani").setX(isBesideHero ? starsBesideHero : starsAlone);
     const stage::Point triumph = isOffer ? triumphAroundCard : stage::Point();
     part("triumph").setPosition(triumph.x, triumph.y);
     child("click_screen_ani").setVisible(!isOffer);
