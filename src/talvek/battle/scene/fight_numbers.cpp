@@ -14,11 +14,12 @@ namespace talvek {
 namespace {
 
 constexpr double numberScale = 0.86;
-// Longer numbers are made smaller, so that each can be read beside its neighbour's. A critical one grows by
+// What is longer is made smaller, so that each can be read beside its neighbour's. A critical number grows by
 // 1.3.
-constexpr double numberRoom = 168, criticalRoom = 200 / 1.3;
+constexpr double column = 180, numberRoom = 160, criticalRoom = column / 1.3;
 constexpr double numberScatter = 30;
-constexpr double criticalHalf = 168;
+// Until they begin to leave, as in their motions.
+constexpr double numberStands = 570, labelStands = 480;
 
 void addDigits(const char* id, const std::string& prefix, const std::vector<std::string>& signs) {
     std::vector<std::string> pictures;
@@ -62,32 +63,31 @@ void FightNumbers::show(const Number& number) {
     picture->setScale(field_.scale * std::min(numberScale, room / std::max(picture->width(), 1.0)));
     const auto finished = steps_.callback([this, isCounted = number.isCounted] { counted_ -= isCounted; });
     if (number.isCritical) {
-        // It is wider than a card: in an outer column it slams in a little nearer to the middle.
-        const double half = criticalHalf * field_.scale;
-        const stage::Point place{std::clamp(number.place.x, half, field_.width - half), number.place.y};
-        rise(BattleArt::image("CriticalFlash", field_.scale), place, "critical_flash.xml");
-        rise(picture, place, "critical_num.xml", finished);
-        rise(BattleArt::image("CriticalBg", field_.scale), place, "critical_foreground.xml");
+        rise(BattleArt::image("CriticalFlash", field_.scale), number.place, "critical_flash.xml");
+        rise(picture, number.place, "critical_num.xml", finished);
+        rise(BattleArt::image("CriticalBg", field_.scale), number.place, "critical_foreground.xml");
         field_.cardLayer->tremble();
     } else {
         const double chance = stage::World::current().get<stage::Random>().real();
-        const stage::Point place = freePlace(number.place, picture->height());
-        rise(picture, place + stage::Point{(chance - 0.5) * numberScatter * field_.scale, 0},
-             "showfightnum.xml", finished);
+        const double scatter =
+            std::min(numberScatter * field_.scale, column * field_.scale - picture->width());
+        const stage::Point place =
+            freePlace(standingNumbers_, number.place, -picture->height(), numberStands);
+        rise(picture, place + stage::Point{(chance - 0.5) * scatter, 0}, "showfightnum.xml", finished);
     }
 }
 
-// Two blows may fall on a card almost at once, and one number over another would read as a larger one.
-stage::Point FightNumbers::freePlace(stage::Point place, double height) {
-    constexpr double standingTime = 570;  // as in its motion
+// Two things may befall a card almost at once, and one number over another would read as a larger one.
+stage::Point FightNumbers::freePlace(std::vector<Standing>& standing, stage::Point place, double step,
+                                     double duration) {
     const double now = stage::World::current().get<stage::Clock>().milliseconds();
-    std::erase_if(standing_, [now](const Standing& other) { return other.until <= now; });
+    std::erase_if(standing, [now](const Standing& other) { return other.until <= now; });
     const auto isTaken = [&](const Standing& other) {
         return std::abs(other.place.x - place.x) < numberScatter * field_.scale &&
-               std::abs(other.place.y - place.y) < height * 0.9;
+               std::abs(other.place.y - place.y) < std::abs(step) * 0.9;
     };
-    for (int tries = 0; tries < 3 && std::ranges::any_of(standing_, isTaken); ++tries) place.y -= height;
-    standing_.push_back({place, now + standingTime});
+    for (int tries = 0; tries < 3 && std::ranges::any_of(standing, isTaken); ++tries) place.y += step;
+    standing.push_back({place, now + duration});
     return place;
 }
 
@@ -103,7 +103,9 @@ void FightNumbers::showBuffTextAni(stage::Point place, int32_t effectType, bool 
     if (!GpuBuffTextAni::hasLabel(effectType)) return;
     steps_.after(delay, [=, this] {
         const auto label = stage::make<GpuBuffTextAni>(effectType, isDebuff, field_.scale);
-        label->setPosition(std::trunc(place.x), std::trunc(place.y));
+        // The first keeps above the middle of the card, so others find room below it.
+        const stage::Point free = freePlace(standingLabels_, place, label->height(), labelStands);
+        label->setPosition(std::trunc(free.x), std::trunc(free.y));
         field_.uiLayer->addChild(label);
     });
 }

@@ -27,19 +27,20 @@ class FightNumbers {
     bool hasCountedNumbers() const { return counted_ > 0; }
 
   private:
+    struct Standing {
+        stage::Point place;
+        double until = 0;
+    };
+
     void show(const Number& number);
-    stage::Point freePlace(stage::Point place, double height);
+    stage::Point freePlace(std::vector<Standing>& standing, stage::Point place, double step, double duration);
     void rise(const stage::NodePointer& node, stage::Point place, const char* motionFile,
               const stage::Callback<void()>& finished = {});
 
     FightField& field_;
     Steps steps_;
     int counted_ = 0;
-    struct Standing {
-        stage::Point place;
-        double until = 0;
-    };
-    std::vector<Standing> standing_;  // numbers that haven't begun to leave yet
+    std::vector<Standing> standingNumbers_, standingLabels_;  // which haven't begun to leave yet
 };
 
 }  // namespace talvek

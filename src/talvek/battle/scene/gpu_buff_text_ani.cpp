@@ -53,8 +53,7 @@ bool GpuBuffTextAni::hasLabel(int32_t effectType) {
 }
 
 GpuBuffTextAni::GpuBuffTextAni(int32_t effectType, bool isDebuff, double scale)
-    : Node("GpuBuffTextAni"), isDebuff_(isDebuff) {
-    setScale(scale);
+    : Node("GpuBuffTextAni"), isDebuff_(isDebuff), scale_(scale) {
     const BuffLabel* label = findBuffLabel(effectType);
     if (!label) return;
     const auto text = BattleArt::image(label->picture(isDebuff), 1);
@@ -64,11 +63,13 @@ GpuBuffTextAni::GpuBuffTextAni(int32_t effectType, bool isDebuff, double scale)
         text->setPosition(arrow->width(), (arrow->height() - text->height()) / 2);
     }
     addChild(text);
+    constexpr double room = 172;  // between the labels of both neighbours
+    setScale(scale * std::min(1.0, room / width()));
 }
 
 void GpuBuffTextAni::addedToStage() {
     playMotion(BattleArt::motion(MotionFolder::skill, isDebuff_ ? "text_debuff.xml" : "text_buff.xml"),
-               shared_from_this(), {.autoRewind = false, .txScale = scaleX(), .tyScale = scaleY()});
+               shared_from_this(), {.autoRewind = false, .txScale = scale_, .tyScale = scale_});
 }
 
 }  // namespace talvek

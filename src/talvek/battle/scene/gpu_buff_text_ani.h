@@ -19,6 +19,7 @@ class GpuBuffTextAni : public stage::Node {
 
   private:
     const bool isDebuff_;
+    const double scale_;
 };
 
 }  // namespace talvek
