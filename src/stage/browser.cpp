@@ -2,14 +2,28 @@
 
 #include <algorithm>
 
-#include <SDL_misc.h>
 #include <boost/algorithm/string/predicate.hpp>
+#include <glib.h>
 
 #include "stage/log.h"
 
 namespace stage {
 
-Browser::Browser() : opener([](const std::string& address) { return SDL_OpenURL(address.c_str()) == 0; }) {}
+namespace {
+
+// The page may outlive the game by days. A browser that held the game's output or connections would keep
+// whoever waits for their end.
+bool openPage(const std::string& address) {
+    const char* const command[] = {"xdg-open", address.c_str(), nullptr};
+    constexpr auto silently = static_cast<GSpawnFlags>(G_SPAWN_SEARCH_PATH | G_SPAWN_STDOUT_TO_DEV_NULL |
+                                                       G_SPAWN_STDERR_TO_DEV_NULL);
+    return g_spawn_async(nullptr, const_cast<char**>(command), nullptr, silently, nullptr, nullptr, nullptr,
+                         nullptr);
+}
+
+}  // namespace
+
+Browser::Browser() : opener(&openPage) {}
 
 bool Browser::open(const std::string& address) const {
     const bool isWebAddress =
