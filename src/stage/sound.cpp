@@ -75,10 +75,11 @@ Chunk decodeMp3(const std::filesystem::path& file) {
     return chunk;
 }
 
-// The library decodes for a device, so one must be open.
+// The library decodes for a device, so one must be open. Where nobody listens there is none, and only files
+// that can't be read come here.
 Loaded load(const FileContent<std::filesystem::path>& file, const std::shared_future<void>& deviceIsOpen) {
-    deviceIsOpen.wait();
     if (!file) return {nullptr, file.status == FileStatus::missing ? "There is no such file" : "Not allowed"};
+    deviceIsOpen.wait();
     // The library opens its decoders at the first file of a kind, which only one thread may do.
     static std::mutex decoders;
     const std::lock_guard lock(decoders);

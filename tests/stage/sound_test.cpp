@@ -117,6 +117,16 @@ TEST_F(SoundTest, ReportsOnceWhatItCannotLoadAndLetsNobodyWaitForIt) {
     }
 }
 
+TEST(SoundWithoutListeners, AMissingFileIsReportedAsWell) {
+    tests::TestWorld test(tests::Audience::nobody);
+    Listener listener;
+    std::string reason;
+    const Sound missing("music/missing.wav",
+                        {&listener, "note", [&](const std::string& text) { reason = text; }});
+    ASSERT_TRUE(test.world.get<EventLoop>().settle());
+    EXPECT_EQ(reason, "There is no such file");
+}
+
 TEST_F(SoundTest, PlaysManyAtOnceOnADevice) {
     ::setenv("SDL_AUDIODRIVER", "dummy", 1);
     const auto clock = std::make_shared<Clock>();
