@@ -213,7 +213,11 @@ void FightModule::onRefused(int32_t status) {
 }
 
 void FightModule::onBattleSequence(const SBattleSequence& wave) {
-    if (!result_) result_.emplace();
+    if (!result_) {
+        result_.emplace();
+        reinforcementId_.clear();
+        reinforcementGameTag_.clear();
+    }
     noteReinforcement(wave.reinforcementId);
     bookWave(wave, *result_);
     ++wavesBooked_;
@@ -226,10 +230,11 @@ void FightModule::onBattleSequence(const SBattleSequence& wave) {
     processAutoCombat(wave);
 }
 
+// The server may name him in every wave. The first has used up his offer.
 void FightModule::noteReinforcement(const std::string& lenderId) {
-    reinforcementGameTag_.clear();
-    const auto offer =
-        lenderId.empty() ? nullptr : ReinforcementManger::instance().removeReinforcement(lenderId);
+    if (lenderId.empty()) reinforcementGameTag_.clear();
+    if (lenderId == std::exchange(reinforcementId_, lenderId) || lenderId.empty()) return;
+    const auto offer = ReinforcementManger::instance().removeReinforcement(lenderId);
     if (!offer) return;
     result_->friendHero = offer->heroLeader->readHeroUiData();
     result_->friendName = offer->name;

@@ -77,8 +77,8 @@ class FightModule : public Module {
     bool isStartLost_ = false;  // nothing has answered its first request
     bool hasUnlocked_ = false;  // this battle has opened a stage
     bool editorDataUpdateTag_ = false;
-    std::optional<FightResultData> result_;  // from the first wave to the way back
-    std::string reinforcementGameTag_;
+    std::optional<FightResultData> result_;               // from the first wave to the way back
+    std::string reinforcementId_, reinforcementGameTag_;  // the helper of the battle that is on
     // Fewer are booked when the link or the client was lost with a wave's answer.
     std::int32_t wavesFought_ = 0, wavesBooked_ = 0;
     bool lacksLoot_ = false;  // the battle that was won brought more than the client knows

@@ -13,6 +13,7 @@
 #include "talvek/msg/battle.h"
 #include "talvek/msg/login.h"
 #include "talvek/msg/tactical.h"
+#include "talvek/tactical/reinforcement_data.h"
 #include "talvek/tactical/tactical_module.h"
 #include "talvek/ui/tactical/panel_common_tactical.h"
 #include "talvek/ui/tactical/tactical_events.h"
@@ -210,6 +211,25 @@ TEST_F(CampaignTest, LoginRewardsWaitForTheOfferOfAFriendshipAndLeadBackToTheCha
     play("wait PanelLoginBonus\n step 600\n tap PanelLoginBonus.btn_close");
     play("wait BattleSubListItem#2\n absent BattleListItem\n absent PanelFightResult");
     EXPECT_FALSE(CumulativeLoginRewardModule::instance().showPanelStatus);
+}
+
+TEST_F(CampaignTest, AHelperWhomEachWaveNamesIsOfferedAsAFriend) {
+    std::string lender;
+    server().interceptAnswer = [&](sandbox::Session& session, const NetMessage& answer) {
+        const auto* wave = dynamic_cast<const SBattleSequence*>(&answer);
+        if (!wave || !wave->reinforcementId.empty()) return false;
+        for (const auto& offer : ReinforcementManger::instance().reinforcements) {
+            if (std::ranges::count(user().tacticalSlots(), offer->heroLeader->id)) lender = offer->id;
+        }
+        auto naming = *wave;
+        naming.reinforcementId = lender;
+        session.send(naming);
+        return true;
+    };
+    winFirstWaveOfMarsh();
+    playNextWave();
+    playLastWave();
+    play("step 6000\n tap PanelFightResult\n step 600\n tap add_friend_ani.btn_cancel");
 }
 
 TEST_F(CampaignTest, DraggingSwapsAndBackKeepsTheReinforcementsPlace) {
