@@ -1,6 +1,7 @@
 #include "talvek/game/net_message_helper.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "stage/errors.h"
 #include "stage/world.h"
@@ -68,8 +69,8 @@ void NetMessageHelper::send(std::shared_ptr<const NetMessage> request, std::span
     restFingers();
 }
 
-void NetMessageHelper::applyAhead(std::function<void()> change) {
-    change();
+void NetMessageHelper::applyAhead(Change change) {
+    change.apply();
     if (!link().isConnected()) queuedChanges_.push_back(std::move(change));
 }
 
@@ -159,15 +160,19 @@ void NetMessageHelper::onEnded(TCPLink::Ending ending) {
 }
 
 void NetMessageHelper::onQueueSent() {
-    for (const auto& change : std::exchange(queuedChanges_, {})) change();
+    for (const auto& change : std::exchange(queuedChanges_, {})) change.apply();
     for (Wait& wait : waits_) {
         if (wait.state == Wait::State::queued) watch(wait);
     }
 }
 
+// The last change is the first to be taken back.
 void NetMessageHelper::onQueueDropped() {
-    queuedChanges_.clear();
+    const auto changes = std::exchange(queuedChanges_, {});
     giveUp([](const Wait& wait) { return wait.state == Wait::State::queued; });
+    auto& errors = stage::World::current().get<stage::Errors>();
+    for (const Change& change : changes | std::views::reverse)
+        errors.guard("a dropped change", [&] { change.dropped(); });
 }
 
 void NetMessageHelper::onTimeOut() {

@@ -48,10 +48,12 @@ class NetMessageHelper : public stage::Listener {
     }
 
     // For a request that no answer applies to the player: the client does so at once. If it has to wait for a
-    // login, which brings the player as he was before, the change is made again afterwards.
+    // login, which brings the player as he was before, the change is made again afterwards. `dropped` is
+    // called if the request never goes out, because the login was refused.
     template <std::derived_from<NetMessage> Request>
-    static void sendChange(const Request& request, std::function<void()> change) {
-        instance().applyAhead(std::move(change));
+    static void sendChange(const Request& request, std::function<void()> change,
+                           stage::Callback<void()> dropped = {}) {
+        instance().applyAhead({std::move(change), std::move(dropped)});
         sendMsg(request);
     }
 
@@ -87,12 +89,16 @@ class NetMessageHelper : public stage::Listener {
         GlobalTimer::Id timeOutTimer = 0;
     };
     using Selection = std::function<bool(const Wait&)>;
+    struct Change {
+        std::function<void()> apply;
+        stage::Callback<void()> dropped;
+    };
 
     static NetMessageHelper& instance();
 
     void send(std::shared_ptr<const NetMessage> request, std::span<const std::int32_t> answers,
               Unanswered unanswered);
-    void applyAhead(std::function<void()> change);
+    void applyAhead(Change change);
     WatchDog start(std::span<const std::int32_t> answers, double delay, Unanswered unanswered);
     void watch(Wait& wait);
     void stopWatching(Wait& wait);
@@ -113,7 +119,7 @@ class NetMessageHelper : public stage::Listener {
     void cancelOverlay();
 
     std::vector<Wait> waits_;
-    std::vector<std::function<void()>> queuedChanges_;
+    std::vector<Change> queuedChanges_;
     WatchDog last_ = 0;
     GlobalTimer::Id restTimer_ = 0;  // runs while taps rest after a request, answered or not
     bool isHandlingAnswer_ = false;

@@ -171,10 +171,10 @@ Script guide::toEmptySlot() {
     };
 }
 
-// The list begins with the lineup's three heroes.
+// The list begins with the lineup's three heroes. The lottery's last step may have been lost with the link.
 void GuideModule::checkGuideSelectHero(const std::vector<std::shared_ptr<HeroUiData>>& list,
                                        std::int32_t slotPos) {
-    if (!at(N07, 4).holds()) return;
+    if (before(N07, 3).holds()) return;
     playIf(unbegun(N08),
            {Rectangle{{"HeroInSlotItem#4", 0, 210}},
             [slotPos, hero = lookUp(list, 3)] {

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -19,9 +20,11 @@ struct HeroUiData;
 class GuideModule : public Module {
   public:
     static GuideModule& instance();
+    GuideModule();
 
-    // Notes the step here and tells the server, which doesn't answer.
-    void sendMsg(const std::string& guideId, std::int32_t step);
+    // Notes the step here and tells the server, which doesn't answer. `dropped` is called if a refused login
+    // keeps the server from hearing of it.
+    void sendMsg(const std::string& guideId, std::int32_t step, stage::Callback<void()> dropped = {});
 
     // The main line isn't at its end. Whoever wants to lead the player elsewhere waits.
     bool needsScreen() const;
@@ -75,6 +78,16 @@ class GuideModule : public Module {
     void playIf(guide::Progress progress, guide::Script script);
     void playFrom(const std::shared_ptr<const guide::Script>& script, std::size_t first);
     void sayOnce(const char* guideId);
+
+    // The last tap that saved a step, until the tutorial goes on.
+    struct SavingTap {
+        guide::Save save;
+        std::shared_ptr<const guide::Script> script;
+        std::size_t overlay;  // that was tapped
+    };
+    void repeatLostTap();
+
+    std::optional<SavingTap> savingTap_;
 };
 
 }  // namespace talvek

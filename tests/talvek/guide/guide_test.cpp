@@ -6,6 +6,7 @@
 #include "talvek/guide/guide_module.h"
 #include "talvek/hero/hero.h"
 #include "talvek/home/home_module.h"
+#include "talvek/login/login_module.h"
 #include "talvek/msg/lottery.h"
 #include "talvek/ui/guide/panel_guide.h"
 #include "tests/support/game_test.h"
@@ -155,6 +156,69 @@ int singleCuts() {
 }
 GTEST_ALLOW_UNINSTANTIATED_PARAMETERIZED_TEST(CutLinkTest);
 INSTANTIATE_TEST_SUITE_P(BeforeOneTap, CutLinkTest, testing::Range(0, singleCuts()));
+
+// Each tap that asks the server for something needs a new login, and the first one is refused. The same
+// pointer then waits again, and its second tap sends the lesson with its step.
+struct RefusedLoginTest : GuideTest {
+    void followUntilBegun(const std::string& guideId) {
+        SLoginResponse refusal;
+        refusal.msgNum = MessageType::S_LOGIN_RESPONSE;
+        refusal.stats = SLoginResponse::WRONG_REPEAT_LOGIN;
+        answerNext<CMsgLogin>(refusal);
+        for (int taps = 0; !user().guideStep.contains(guideId); ++taps) {
+            ASSERT_LT(taps, 400);
+            if (!driver().sees("GpuFightPanel")) cutLink();  // there, only the rest of the battle is lost
+            driver().followGuide();
+            if (!driver().sees("PanelCommonConfirm")) continue;
+            play("dialog Repeated login\n yes");
+            driver().followGuide();
+            answerNext<CMsgLogin>(refusal);
+        }
+        cutLink();
+        LoginModule::instance().connectServer();
+        play("dialog Repeated login\n yes");
+    }
+};
+
+TEST_F(RefusedLoginTest, CostsTheMainLineNothing) {
+    startAsBeginner();
+    followUntilBegun("step_n14");
+    EXPECT_EQ(user().level, 9) << "every battle was won";
+    EXPECT_EQ(user().heroSlots[2]->dataId, "shu01_02");
+    EXPECT_EQ(std::ranges::count(user().heroSlots, nullptr), 1);
+}
+
+TEST_F(RefusedLoginTest, CostsStrengtheningNothing) {
+    player().guideStep.erase("step_s03");
+    player().guideStep.erase("step_s04");
+    start();
+    followUntilBegun("step_s04");
+}
+
+// What a tap has sent is lost together with the link. The next login brings the pointer back.
+TEST_F(GuideTest, ARequestThatIsLostOnTheWayCostsNoLesson) {
+    startAsBeginner();
+    bool isLost = false;
+    server().interceptRequest = [&](auto&, const NetMessage& request) {
+        return isLost && !dynamic_cast<const CMsgLogin*>(&request);
+    };
+    std::map<std::string, int32_t> lastLoss;
+    for (int taps = 0; !user().guideStep.contains("step_n14"); ++taps) {
+        ASSERT_LT(taps, 400);
+        const auto steps = user().guideStep;
+        isLost = !driver().sees("GpuFightPanel") && steps != lastLoss;
+        driver().followGuide();
+        if (!std::exchange(isLost, false)) continue;
+        cutLink();
+        driver().step(300);
+        if (!driver().sees("PanelCommonConfirm")) continue;  // nothing was awaited
+        play("dialog Unstable network\n yes");
+        lastLoss = steps;
+    }
+    EXPECT_EQ(user().level, 9) << "every battle was won";
+    EXPECT_EQ(user().heroSlots[2]->dataId, "shu01_02");
+    EXPECT_EQ(std::ranges::count(user().heroSlots, nullptr), 1);
+}
 
 TEST_F(GuideTest, AFriendsLinkWaitsForItsEnd) {
     playAs("new");
