@@ -11,12 +11,33 @@ namespace stage {
 
 namespace {
 
-// Sinks with the button it stands on, and fades with it.
+// Sinks with the button it stands on, and fades with it. Words that would touch the button's rim become
+// smaller.
 class ButtonLabel : public TextField {
   public:
-    void standOn(Button& button) { button.listen(on::change, this, &ButtonLabel::follow); }
+    void standOn(Button& button) {
+        constexpr double rim = 15;
+        room_ = button.localBounds().width - 2 * rim;
+        fit();
+        button.listen(on::change, this, &ButtonLabel::follow);
+    }
+
+  protected:
+    void textChanged() override {
+        TextField::textChanged();
+        fit();
+    }
 
   private:
+    void fit() {
+        const double needed = textWidth();
+        if (room_ <= 0 || needed <= room_ || std::exchange(isFitting_, true)) return;
+        TextFormat smaller;
+        smaller.size = format().size.value_or(0) * room_ / needed;
+        setFormat(smaller);
+        isFitting_ = false;
+    }
+
     void follow(Event& event) {
         const auto look = static_cast<Button*>(event.target)->state();
         const bool sinks = look == Button::Look::down;
@@ -24,7 +45,8 @@ class ButtonLabel : public TextField {
         setTint(look == Button::Look::disabled ? Colour(0xb5b5c0) : Colour());
     }
 
-    bool sunk_ = false;
+    double room_ = 0;
+    bool sunk_ = false, isFitting_ = false;
 };
 
 }  // namespace

@@ -40,6 +40,7 @@ void LoginBonusView::select(std::size_t index) {
     auto& rewards = child<RewardSheet>("board.rewards");
     rewards.setRewards(day.bonusList);
     rewards.centreIn(child("board.room"));
+    rewards.showRays(child("board.light.rays"));
     child("board.isreceive").setVisible(day.isReceive);
     child("board.canreceive").setVisible(!day.isReceive && day.isCanReceive);
     child("board.otherTxt").setVisible(!day.isReceive && !day.isCanReceive);

@@ -121,6 +121,9 @@ void BattleListItem::initData(Chapter& chapter) {
     showPicture("openStatus", statusArt(type));
     showRemainTime(chapter);
     auto& title = child<stage::TextField>("title_text");
+    // It ends before the figure's weapon.
+    constexpr double besideFigure = 300, alone = 540;
+    title.setWidth(child("figure").visible() ? besideFigure : alone);
     const double foot = child("timeShow").visible() ? child("timeShow").y() : titleFoot;
     title.setY(int(foot - title.textHeight()));
     child("newFrame").setVisible(type == Chapter::TYPE_NEW_OPEN || type == Chapter::TYPE_TIME_TO_CLOSE);

@@ -21,7 +21,9 @@ void showClipPage(stage::Node& holder, const std::string& file, int width, int h
     constexpr double columnWidth = 640;
     const auto guests = stage::make<stage::Node>();
     guests->setX((width - columnWidth) / 2);
-    showHallGuest(*guests, file, page->height(), height, GuestsAt::sheet);
+    // They stand behind the lower edge of the sheet's frame, which lies that far below each page.
+    constexpr double frameBelow = 9;
+    showHallGuest(*guests, file, page->height(), height + frameBelow, GuestsAt::sheet);
     holder.addChild(guests);
     // A page that is a little shorter than its sheet stands in the middle of it.
     const double spare = guests->children().empty() ? std::max(height - page->height(), 0.0) : 0;

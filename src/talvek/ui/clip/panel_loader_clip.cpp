@@ -17,7 +17,7 @@ PanelLoaderClip::PanelLoaderClip() : DisplayBase("PanelLoaderClip") {
 void PanelLoaderClip::setClipFile(const std::string& file) {
     auto& page = child("main_mc.txtMc");
     if (file.empty()) return page.removeChildren();
-    showClipPage(page, file, 585, int(child("main_mc.bg").height()) - 20);
+    showClipPage(page, file, 585, int(child("main_mc.bg").height()) - 18);
 }
 
 }  // namespace talvek

@@ -26,6 +26,7 @@ const char* layoutFor(double screenHeight) {
 HeroCardInfo::HeroCardInfo() : DisplayBase(layoutFor(UIMain::instance().getUIMainNewHeight())) {
     setName("HeroCardInfo");
     cardX_ = child("card_mouse").x();
+    raysX_ = child("cardInfo.rays").x();
     child("card_mouse").listen(stage::on::tap, this, &HeroCardInfo::onCard);
     child("choose_hero_list_txt").listen(stage::on::tap, this, &HeroCardInfo::onChange);
     child("buttons.btn_change_hero").listen(stage::on::tap, this, &HeroCardInfo::onChange);
@@ -44,6 +45,7 @@ void HeroCardInfo::initHeroInfo(std::shared_ptr<HeroUiData> hero, std::int32_t s
     // An empty place has no numbers beside it, so it stands in the middle.
     place.setX(hero_ ? cardX_ : (blockWidth - child("card_mouse").width()) / 2);
     child("card_mouse").setX(place.x());
+    child("cardInfo.rays").setX(hero_ ? raysX_ : blockWidth / 2);
     child("choose_hero_list_txt").setVisible(!hero_ && isSlot);
     const bool hasProperties = hero_ && hero_->detailInfo;
     child("card_mouse").setVisible(isSlot || hasProperties);

@@ -34,7 +34,7 @@ class HeroCardInfo : public DisplayBase {
 
     std::shared_ptr<HeroUiData> hero_;
     std::int32_t slot_ = -1;
-    double cardX_ = 0;  // where the card's place lies while it is taken
+    double cardX_ = 0, raysX_ = 0;  // where the card's place and its light lie while it is taken
 };
 
 }  // namespace talvek

@@ -29,7 +29,9 @@ class ExchangeShopItem : public ListRowOf<ExchangeShopData> {
         if (offer.exchangeTargetCard) card.initByUiData(*offer.exchangeTargetCard);
         child<stage::TextField>("titleTxt").setText(offer.exchangeTitle);
         constexpr double room = 500;
+        constexpr double readable = 1.45;
         child<RewardStrip>("price.strip").setRewards(offer.exchangeMaterial, room);
+        child<RewardStrip>("price.strip").enlargeAmounts(readable);
         child("done").setVisible(offer.exchangeTimes > 0);
         child("undone").setVisible(offer.exchangeTimes <= 0);
         setFrozen(offer.exchangeTimes <= 0);

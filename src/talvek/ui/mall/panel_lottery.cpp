@@ -19,17 +19,19 @@ namespace {
 
 struct LotteryBlock {
     PanelLottery::Kind kind;
-    const char *child, *event, *scenery, *caption;
+    const char *child, *event, *scenery, *generals, *caption;
 };
 
 // From the top down.
 constexpr LotteryBlock lotteryBlocks[]{
     {PanelLottery::PANEL_LOTTERY_CASH, "mc.cash_lottery", PanelLottery::EVENT_PANEL_LOTTERY_CASH_CLICK,
-     "LotteryNorthScenery", "LotteryNorthCaption"},
+     "LotteryNorthScenery", "LotteryNorthGenerals", "LotteryNorthCaption"},
     {PanelLottery::PANEL_LOTTERY_CASH_SHU, "mc.cash_shu_lottery",
-     PanelLottery::EVENT_PANEL_LOTTERY_CASH_SHU_CLICK, "LotterySouthScenery", "LotterySouthCaption"},
+     PanelLottery::EVENT_PANEL_LOTTERY_CASH_SHU_CLICK, "LotterySouthScenery", "LotterySouthGenerals",
+     "LotterySouthCaption"},
     {PanelLottery::PANEL_LOTTERY_LOYALTY, "mc.loyalty_lottery",
-     PanelLottery::EVENT_PANEL_LOTTERY_LOYALTY_CLICK, "LotteryLoyaltyScenery", "LotteryLoyaltyCaption"},
+     PanelLottery::EVENT_PANEL_LOTTERY_LOYALTY_CLICK, "LotteryLoyaltyScenery", "LotteryLoyaltyGenerals",
+     "LotteryLoyaltyCaption"},
 };
 
 const LotteryBlock& lotteryBlock(PanelLottery::Kind kind) {
@@ -66,6 +68,7 @@ void LotteryItem::setType(PanelLottery::Kind kind) {
     const auto& entry = lotteryBlock(kind);
     const bool costsGold = kind != PanelLottery::PANEL_LOTTERY_LOYALTY;
     child("bg.scenery").addChild(symbols.create(entry.scenery));
+    child("bg.generals").addChild(symbols.create(entry.generals));
     child("caption").addChild(symbols.create(entry.caption));
     child("purple_card_percent").setVisible(costsGold);
 
@@ -84,7 +87,11 @@ void LotteryItem::setType(PanelLottery::Kind kind) {
 
 void LotteryItem::setSize(double width, double height) {
     DisplayBase::setSize(width, height);
-    child("bg.scenery").setScale(height / leastHeight);
+    // Larger ones would stand in front of the buttons' ends.
+    constexpr double largestGenerals = 1.42;
+    const double scale = height / leastHeight;
+    child("bg.scenery").setScale(scale);
+    child("bg.generals").setScale(std::min(scale, largestGenerals));
 }
 
 void LotteryItem::setHaveNum(int priceOfOne, int priceOfTen) {

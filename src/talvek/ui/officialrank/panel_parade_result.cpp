@@ -31,6 +31,7 @@ void PanelParadeResult::setContent(const std::vector<ShareCardData>& rewards, co
     auto& sheet = child<RewardSheet>("content.getReward");
     sheet.setRewards(rewards);
     sheet.centreIn(child("content.rewardArea"));
+    sheet.showRays(child("content.light.rays"));
 }
 
 }  // namespace talvek

@@ -70,7 +70,7 @@ void showHallGuest(stage::Node& place, std::string_view title, double rowsEnd, d
         std::uint32_t number = 0;
         for (const char letter : title) number = number * 31 + std::uint8_t(letter);
         number %= figures.size();
-        const bool areTwo = room >= roomForTwo;
+        const bool areTwo = hasTable && room >= roomForTwo;
         if (areTwo) addFigure(place, figure(number + 4), leftMiddle, foot, height * 0.86);
         addFigure(place, figure(number), areTwo ? rightMiddle : middle, foot, height);
     }

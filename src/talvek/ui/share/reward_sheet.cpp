@@ -86,4 +86,16 @@ void RewardSheet::centreIn(const stage::Node& area) {
     setPosition(room.x + (room.width - WIDTH * scale) / 2, room.y + (room.height - needed * scale) / 2);
 }
 
+void RewardSheet::showRays(stage::Node& holder) {
+    constexpr double cardsWide = 2, raysWidth = 640;
+    holder.removeChildren();
+    for (const auto& place : child("cards").children()) {
+        const stage::Rect card = place->child("card").boundsIn(holder);
+        const auto rays = stage::World::current().get<stage::Symbols>().create("TurningRays");
+        rays->setPosition(card.x + card.width / 2, card.y + card.height / 2);
+        rays->setScale(cardsWide * card.width / raysWidth);
+        holder.addChild(rays);
+    }
+}
+
 }  // namespace talvek

@@ -20,6 +20,9 @@ class RewardSheet : public stage::Node {
     void setRewards(const std::vector<ShareCardData>& rewards);
     // Puts the sheet into the middle of that area, as large as suits it.
     void centreIn(const stage::Node& area);
+    // Then turning rays may shine behind each card. They replace what the holder, which lies below the sheet,
+    // has.
+    void showRays(stage::Node& holder);
 };
 
 }  // namespace talvek

@@ -58,4 +58,20 @@ void RewardStrip::setRewards(const std::vector<ShareCardData>& rewards, double r
     }
 }
 
+// They grow out of the card's lower right corner, and stay as narrow as the card.
+void RewardStrip::enlargeAmounts(double factor) {
+    constexpr double cornerX = 92, cornerY = 94, widest = 88;
+    for (const auto& card : children()) {
+        const auto amount = card->find(card->find("foot") ? "foot.amount" : "num");
+        const double scale = std::clamp(widest / std::max(amount->width(), 1.0), 1.0, factor);
+        for (const char* name : {"foot.amount", "num", "numBg"}) {
+            const auto part = card->find(name);
+            if (!part) continue;
+            part->setPosition(cornerX + (part->x() - cornerX) * scale,
+                              cornerY + (part->y() - cornerY) * scale);
+            part->setScale(part->scaleX() * scale, part->scaleY() * scale);
+        }
+    }
+}
+
 }  // namespace talvek

@@ -20,6 +20,8 @@ class RewardStrip : public stage::Node {
     enum class Align { left, centre };  // within the room
 
     void setRewards(const std::vector<ShareCardData>& rewards, double room, Align align = Align::left);
+    // Then, for a strip that is shown small.
+    void enlargeAmounts(double factor);
 };
 
 }  // namespace talvek

@@ -66,6 +66,8 @@ void BossFightIndex::setBattleState(PanelBoss::State state) {
     child("btnMc.cash.btn_begin_fight").setVisible(isOpen);
     child("btnMc.money.begin_money_fight_not_open").setVisible(!isOpen);
     child("btnMc.cash.begin_fight_not_open").setVisible(!isOpen);
+    child("btnMc.cash.addDamageMc").setGrey(!isOpen);
+    child("btnMc.cash.addDamageMc").setAlpha(isOpen ? 1 : 0.7);
 }
 
 void BossFightIndex::setBattleTimes(std::int32_t attacksLeft) {
