@@ -1,6 +1,7 @@
 #include "talvek/activity/activity_data.h"
 
 #include "talvek/core/util/look_up.h"
+#include "talvek/game/constant.h"
 
 namespace talvek {
 
@@ -89,7 +90,7 @@ std::optional<double> ActivityManager::readNextOpenTime(const std::string& chapt
 double ActivityManager::readCloseTime(const std::string& chapterId) const {
     const auto& chapter = lookUp(mapDesignData, chapterId);
     const double minutes = chapter && chapter->conditionTime ? chapter->conditionTime->duration : 0;
-    return lookUp(activityOpentime, chapterId) + minutes * 60000;
+    return lookUp(activityOpentime, chapterId) + minutes * Constant::MILLISECOND_PER_MINUTE;
 }
 
 }  // namespace talvek

@@ -208,7 +208,8 @@ void CelebrationEntranceModule::onPanelGoodCommentBtnClick() {
     if (!review->url.empty()) {
         copyReviewText(*review);
         GlobalTimer::instance().addCallback({this, &CelebrationEntranceModule::onDelayReviewReward},
-                                            review->delay * 1000.0, GlobalTimer::Repeat::once);
+                                            review->delay * Constant::MILLISECOND_PER_SECOND,
+                                            GlobalTimer::Repeat::once);
         stage::World::current().get<stage::Browser>().open(review->url);
     }
     showCelebrationEntrancePanel();

@@ -8,8 +8,6 @@
 namespace talvek {
 namespace {
 
-constexpr double minuteLength = 60 * 1000;
-
 // The values that a field lists, in its order; empty for any.
 struct Field {
     std::vector<int> values;

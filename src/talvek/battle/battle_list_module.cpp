@@ -8,6 +8,7 @@
 #include "talvek/core/system/global_timer.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/core/util/utility.h"
+#include "talvek/game/constant.h"
 #include "talvek/game/game_util.h"
 #include "talvek/global/project_setting_manager.h"
 #include "talvek/guide/guide_data.h"
@@ -133,8 +134,7 @@ void BattleListModule::showChapters(int32_t type) {
 
 // Events open and close while the player looks at their list. Their schedules know no seconds.
 void BattleListModule::followEvents() {
-    constexpr double minute = 60'000;
-    const double now = std::floor(Utility::getServerTime() / minute);
+    const double now = std::floor(Utility::getServerTime() / Constant::MILLISECOND_PER_MINUTE);
     if (now == minuteOfEvents_) return;
     minuteOfEvents_ = now;
     const auto panel = campaignScreen.ifKept();

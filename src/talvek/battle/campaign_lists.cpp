@@ -6,6 +6,7 @@
 #include "talvek/activity/activity_data.h"
 #include "talvek/battle/instance.h"
 #include "talvek/core/util/collation.h"
+#include "talvek/game/constant.h"
 #include "talvek/hero/hero_data.h"
 #include "talvek/user/user.h"
 
@@ -15,12 +16,13 @@ namespace {
 
 using ChapterRow = BattleListItemUiData;
 
-constexpr double eventHorizon = 86'400'000;  // a day
+constexpr double eventHorizon = Constant::MILLISECOND_PER_DAY;
 constexpr int32_t starsForSweep = 5;
 
 ChapterRows readEventRows(const ActivityInstanceGroupData& chapter, ChapterRow row) {
     auto& events = ActivityManager::instance();
-    const double now = std::floor(Utility::getServerTime() / 60'000) * 60'000;  // schedules know no seconds
+    constexpr double minute = Constant::MILLISECOND_PER_MINUTE;
+    const double now = std::floor(Utility::getServerTime() / minute) * minute;  // schedules know no seconds
     const auto next = chapter.conditionTime ? chapter.conditionTime->readNextFireTime(now) : std::nullopt;
     const bool isOpen = events.isActivityOpen(chapter.id);
     if (!isOpen && (!next || *next - now > eventHorizon)) return {};

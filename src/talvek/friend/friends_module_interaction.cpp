@@ -7,6 +7,7 @@
 #include "talvek/friend/friends_data.h"
 #include "talvek/friend/friends_list.h"
 #include "talvek/friend/friends_module.h"
+#include "talvek/game/constant.h"
 #include "talvek/ui/friend/friend_events.h"
 #include "talvek/ui/friend/panel_friends.h"
 #include "talvek/ui/screen.h"
@@ -63,7 +64,8 @@ std::string FriendsModule::createPKResultStr(double pkTime, bool isWin, bool isP
     const auto good = [&](std::string_view key) { return "<font color='#00ff00'>" + text(key) + "</font>"; };
     const auto bad = [&](std::string_view key) { return "<font color='#ff0000'>" + text(key) + "</font>"; };
 
-    const auto hours = cutToWhole((Utility::getServerTime() - pkTime) / 3'600'000), days = hours / 24;
+    const auto hours = cutToWhole((Utility::getServerTime() - pkTime) / Constant::MILLISECOND_PER_HOUR),
+               days = hours / 24;
     const std::string when = days > 3    ? text(Key::FRIEND_PK_RESULT_TIPS_01)
                              : days > 0  ? std::to_string(days) + text(Key::FRIEND_PK_RESULT_TIPS_02)
                              : hours > 0 ? std::to_string(hours) + text(Key::FRIEND_PK_RESULT_TIPS_03)

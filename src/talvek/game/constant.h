@@ -1,30 +1,14 @@
 #pragma once
 
 #include <cstdint>
-#include <optional>
-#include <string>
+
+#include "talvek/core/core_constant.h"
 
 namespace talvek {
 
 // The codes, keys and switches that the whole client shares. Most are fixed, and the game server and the
 // design data use the same ones; `run()` holds the few that are only known once the client runs.
-struct Constant {
-    struct Run {
-        bool DEVELOPMENT_MODE = false;  // development log, frame rate and uncaught errors on screen
-        bool CATCH_ERROR_MODE = true;   // a handler's error is reported before it passes on
-        std::optional<std::string> CLIENT_CURRENT_PLATFORM;  // the channel key, set before anything else runs
-        std::string EMBED_FONTS;             // family of the downloaded font, empty until there is one
-        bool PLATFORM_SOUND_IS_OPEN = true;  // nothing sounds while this is off
-        int32_t CURRENT_QUALITY = QUALITY_TYPE_HIGH;
-        std::string VERSION_ID = "UNKNOWN";  // the newest resource version; keeps stale files out of caches
-        std::optional<std::string> GOOGLEPLAY_KEY;  // the billing key of the first login answer
-        int32_t UIMAIN_HEIGHT = 960;                // the UI root's height on the stage, in pixels
-        double UIMAIN_SCALE_X = 1;                  // stage pixels per unit of the 640 x 960 design area
-        double UIMAIN_SCALE_Y = 1;
-    };
-    // The current world's values; every restart begins with fresh ones.
-    static Run& run();
-
+struct Constant : CoreConstant {
     // Grades of heroes, equipment and other cards. Each name is also the key of the colour's own name.
     static constexpr int32_t COLOR_WHITE = 1;
     static constexpr int32_t COLOR_GREEN = 2;
@@ -166,11 +150,6 @@ struct Constant {
     static constexpr const char* GUIDE_STEP_S05 = "step_s05";
     static constexpr const char* GUIDE_STEP_S06 = "step_s06";
 
-    // Picture quality.
-    static constexpr int32_t QUALITY_TYPE_HIGH = 0;
-    static constexpr int32_t QUALITY_TYPE_MEDIUM = 1;
-    static constexpr int32_t QUALITY_TYPE_LOW = 2;
-
     // Why the player's cash changed. Analytics reports a decrease as spending on this label.
     static constexpr const char* CHANGE_CASH_TYPE_ADDREWARD = "AddReward";
     static constexpr const char* CHANGE_CASH_TYPE_CONSUME = "Consume";
@@ -205,14 +184,6 @@ struct Constant {
     static constexpr const char* CHANGE_CASH_TYPE_LEADER_SKILL_TRAINING = "LeaderSkillTraining";
     static constexpr const char* CHANGE_CASH_TYPE_BOSS_APPLY_FIGHT = "BossApplyFight";
     static constexpr const char* TEMPLE_BUY_TIME = "TempleBuyTime";
-
-    // Time, in milliseconds.
-    static constexpr double MILLISECOND = 1;
-    static constexpr double MILLISECOND_PER_SECOND = 1000;
-    static constexpr double MILLISECOND_PER_MINUTE = 60000;
-    static constexpr double MILLISECOND_PER_HOUR = 3600000;
-    static constexpr double MILLISECOND_PER_DAY = 86400000;
-    static constexpr double MILLISECOND_PER_WEEK = 604800000;
 
     // Keys of the properties file. Passwords live in the keyring under the name "loginPw"; a file that still
     // holds one is old, and it moves there.

@@ -147,6 +147,7 @@ TCPLink& GameMain::link() const {
     return stage::World::current().get<TCPLink>();
 }
 
+// Unused in this edition.
 User& GameMain::user() const {
     return User::instance();
 }

@@ -60,6 +60,7 @@ void MainModule::onHomePanelCashClick() {
     InpourModule::instance().showPanelByOtherModule();
 }
 
+// Unused in this edition.
 void MainModule::setBtnSelected(const std::string& type) {
     bottomBar().setBtnSelected(type);
 }

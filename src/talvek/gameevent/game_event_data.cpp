@@ -21,7 +21,8 @@ double deviceTime() {
 
 std::string countdownText(double milliseconds) {
     const auto& texts = StringTable::inst();
-    const auto minutes = std::int64_t(std::ceil(std::max(milliseconds, 0.0) / 60'000));
+    const auto minutes =
+        std::int64_t(std::ceil(std::max(milliseconds, 0.0) / Constant::MILLISECOND_PER_MINUTE));
     const auto hours = minutes / 60, days = hours / 24;
     std::string time;
     if (days > 0) time += std::to_string(days) + texts.getStr(StringTable::UI_DAY_TXT);

@@ -4,6 +4,7 @@
 #include "talvek/confirm/status_table.h"
 #include "talvek/core/util/bounded.h"
 #include "talvek/core/util/look_up.h"
+#include "talvek/game/constant.h"
 #include "talvek/game/net_message_helper.h"
 #include "talvek/hero/hero.h"
 #include "talvek/hero/hero_strengthen_module.h"
@@ -76,7 +77,8 @@ void HeroAgainStrengthenModule::onAgainStrengthenResponse(const SHeroStrengthenR
     if (const auto level = design ? design->highStrengthenLevel(answer.heroAgainStrengthenLv) : nullptr) {
         for (const auto& cost : level->consumeItem) {
             if (cost)
-                user.consume(lookUp(answer.removeUUids, cost->rewardID), *cost, -1, "HeroAgainStrengthen");
+                user.consume(lookUp(answer.removeUUids, cost->rewardID), *cost, -1,
+                             Constant::CHANGE_CASH_TYPE_HERO_AGAINSTRENGTHEN);
         }
     }
     hero->highStrengthenLv = boundedCount(answer.heroAgainStrengthenLv);

@@ -184,6 +184,7 @@ bool Hero::modifyAttribute(int32_t property, double percent, double add) {
     return false;
 }
 
+// Unused in this edition.
 int32_t Hero::getFightingNumber() const {
     return toInteger(HeroAttributes::inLineup(*this, Lineup::of(User::instance())).fightingNumber());
 }

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "talvek/core/util/utility.h"
+#include "talvek/game/constant.h"
 #include "talvek/global/project_setting_manager.h"
 #include "talvek/inpour/inpour_data.h"
 #include "talvek/msg/inpour.h"
@@ -14,7 +15,7 @@ namespace {
 // Whole days first, then the midnight that may lie in the rest.
 std::int32_t countMidnights(double since) {
     if (since == 0) return -1;
-    constexpr double day = 24 * 60 * 60 * 1000;
+    constexpr double day = Constant::MILLISECOND_PER_DAY;
     const double days = std::trunc((Utility::getServerTime() - since) / day);
     return toInteger(days + (Utility::checkDayTimePoint(since + days * day, 0) ? 1 : 0));
 }

@@ -210,7 +210,7 @@ bool LoginModule::enter(const SLoginResponse& answer) {
     if (!answer.user || isFirstTimeLogin_) Constant::run().GOOGLEPLAY_KEY = answer.googlePlayKey;
     if (answer.user && (isFirstTimeLogin_ || !answer.backToLogin)) return takePlayer(*answer.user);
     isFirstTimeLogin_ = false;
-    answer.user ? returnToCover(Reason::serverAsks) : createPlayer();
+    answer.user ? returnToCover() : createPlayer();
     return false;
 }
 
@@ -312,12 +312,12 @@ void LoginModule::refuseForGood(std::int32_t status) {
 
 // The session is over at once: a request that some screen or timer still sends would log the player in again
 // behind the dialog, and throw out whoever has taken his place.
-void LoginModule::showEndOfSession(std::string_view title, std::string_view text, Reason reason) {
+void LoginModule::showEndOfSession(std::string_view title, std::string_view text, LogOut logout) {
     NetMessageHelper::dropAll();
     link().shut();
     UIMain::instance().hideConnectingAnimation();  // it may have been trying to reconnect
     auto notice = ConfirmUiData::ofTexts(title, text);
-    notice.yesCallBack = {this, "to the cover", [=, this] { returnToCover(reason); }};
+    notice.yesCallBack = {this, "to the cover", [=, this] { returnToCover(logout); }};
     notice.mustBeAnswered = true;
     ConfirmModule::instance().showConfirmPanel(notice);
 }
@@ -327,7 +327,7 @@ void LoginModule::onLoginKickout(const SLoginDisconnet& notice) {
     showEndOfSession(StringTable::LOGIN_ERROR_TITLE_KICKED_OUT_BY_SERVER,
                      isElsewhere ? StringTable::LOGIN_ERROR_KICK_BY_OTHER_USER_LOGIN
                                  : StringTable::LOGIN_ERROR_MSG_KICKED_OUT_BY_SERVER,
-                     Reason::kickedOut);
+                     LogOut::yes);
 }
 
 void LoginModule::onForceReLogin(const SForceReLogin&) {
@@ -338,10 +338,10 @@ void LoginModule::onForceReLogin(const SForceReLogin&) {
 
 void LoginModule::askToLogInAgain() {
     showEndOfSession(StringTable::BONUS_MSG_TITLE_COMMON, StringTable::PREMIUM_EDITOR_DATA_MODIFY,
-                     Reason::newData);
+                     LogOut::no);
 }
 
-void LoginModule::returnToCover(Reason reason) {
+void LoginModule::returnToCover(LogOut logout) {
     place_ = Place::cover;
     FightModule::instance().forceLeaveFight();
     NetMessageHelper::dropAll();
@@ -351,7 +351,7 @@ void LoginModule::returnToCover(Reason reason) {
     auto& sounds = SoundManager::instance();
     sounds.stopDelayPlay(SoundManager::MUSIC_RESULT);
     sounds.play(SoundManager::MUSIC_BG, true);
-    if (reason == Reason::kickedOut) platform().onPanelCoverLogoutBtnClick();
+    if (logout == LogOut::yes) platform().onPanelCoverLogoutBtnClick();
     PreGameModule::instance().checkPlatformDataVersion();  // last, because it hides the cover's buttons
 }
 

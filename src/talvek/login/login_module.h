@@ -39,13 +39,11 @@ class LoginModule : public Module {
     // unfinished battle goes on.
     bool takePlayer(const SUserInfo& info);
 
-    enum class Reason { kickedOut, newData, serverAsks, accountRefused, playerAsks };
-    // Ends whatever the player is doing. The connection stays shut until he taps the cover.
-    void returnToCover(Reason reason);
+    // Ends whatever the player is doing. The connection stays shut until he taps the cover, where somebody
+    // who was logged out chooses his account anew.
     enum class LogOut : bool { no, yes };
-    void forceReLogin(LogOut logout = LogOut::no) {
-        returnToCover(logout == LogOut::yes ? Reason::kickedOut : Reason::playerAsks);
-    }
+    void returnToCover(LogOut logout = LogOut::no);
+    void forceReLogin(LogOut logout = LogOut::no) { returnToCover(logout); }
     void askToLogInAgain();  // because the design data has changed
     void clearGuideLayer();
 
@@ -61,7 +59,7 @@ class LoginModule : public Module {
     void onLoginResponse(const SLoginResponse& answer);
     void onLoginKickout(const SLoginDisconnet& notice);
     void onForceReLogin(const SForceReLogin& notice);
-    void showEndOfSession(std::string_view title, std::string_view text, Reason reason);
+    void showEndOfSession(std::string_view title, std::string_view text, LogOut logout);
 
     // What the answer leads to. True while the overlay has to stay.
     bool enter(const SLoginResponse& answer);

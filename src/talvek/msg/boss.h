@@ -39,6 +39,7 @@ struct SBossMainPageInfo : Record {
     int32_t applyTimesPreDay = 0;                                   // attacks today
     std::map<std::string, std::vector<int32_t>> mapClaimedRewards;  // reward indexes by number of attacks
     double weeklyDamage = 0;
+    // Unused in this edition.
     int32_t readTimeLeftInMinute() const { return timeLeft / 60 + (timeLeft % 60 > 0 ? 1 : 0); }
     TALVEK_RECORD(SBossMainPageInfo, Record, "2040003", nullable(eventId), isOpen, timeLeft,
                   nullable(killerName), bossHpLeft, bossTotalHp, bestDailyIdx, maxDmgOfBestDailyIdx,

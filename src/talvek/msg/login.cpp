@@ -30,6 +30,7 @@ void CMsgLogin::encryptDevicePassword() {
     if (account.empty()) passwd = readDevicePassword(deviceId);
 }
 
+// Unused in this edition.
 void CMsgLogin::defaultEncrypt() {
     if (!account.empty()) passwd = stage::md5Text(account + suffix());
 }

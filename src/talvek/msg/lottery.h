@@ -24,7 +24,7 @@ struct SLotteryRewardInfo : SRewardInfo {
     int32_t strength = 0;
     LibraryType lotteryLibraryType() const { return lotteryLibraryType_; }
     void setLotteryLibraryType(LibraryType value) { lotteryLibraryType_ = value; }
-    // A reward of the same kind that names no card yet.
+    // Unused in this edition. A reward of the same kind that names no card yet.
     std::shared_ptr<SLotteryRewardInfo> clone() const {
         auto copy = std::make_shared<SLotteryRewardInfo>(*this);
         copy->rewardUUID.clear();

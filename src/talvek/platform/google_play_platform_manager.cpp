@@ -98,7 +98,7 @@ bool GooglePlayPlatformManager::processLoginResponse(const std::string& loginId)
 }
 
 void GooglePlayPlatformManager::loginVerifyFail() {
-    LoginModule::instance().returnToCover(LoginModule::Reason::accountRefused);
+    LoginModule::instance().returnToCover();
 }
 
 void GooglePlayPlatformManager::serverReconnect() {
@@ -178,7 +178,7 @@ void GooglePlayPlatformManager::onClickAccount() {
 
 void GooglePlayPlatformManager::onPanelSystemClickRelogin() {
     forgetLogin();
-    LoginModule::instance().returnToCover(LoginModule::Reason::playerAsks);
+    LoginModule::instance().returnToCover();
 }
 
 // ---------------------------------------------------------------- payment

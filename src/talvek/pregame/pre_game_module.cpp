@@ -358,7 +358,8 @@ void PreGameModule::startFrameCount() {
 void PreGameModule::stopFrameCount() {
     auto& world = stage::World::current();
     world.get<stage::Stage>().root().unlisten(stage::on::frame, this, &PreGameModule::onFrame);
-    const double seconds = (world.get<stage::Clock>().milliseconds() - fpsStartTime_) / 1000;
+    const double seconds =
+        (world.get<stage::Clock>().milliseconds() - fpsStartTime_) / Constant::MILLISECOND_PER_SECOND;
     LoginModule::instance().msgLogin.fps = seconds > 0 ? toInteger(fpsTotalAmount_ / seconds) : 0;
 
     auto& properties = Properties::instance();

@@ -29,8 +29,6 @@ TALVEK_MODULE(RandomShopModule)
 
 namespace {
 
-constexpr double oneMinute = 60'000;
-
 const std::map<std::int32_t, std::string_view> shopRefusals{
     {SShopError::ERROR_TYPE_NO_REMAIN_TIMES, StringTable::RANDOM_SHOP_ERROR_LACK_OF_TIMES},
     {SShopError::ERROR_TYPE_MONEY_NOT_ENOUGH, StringTable::RANDOM_SHOP_ERROR_LACK_OF_MONEY},
@@ -49,13 +47,13 @@ constexpr Screen<PanelMysteryShop> shopScreen(UiConstant::PANEL_MYSTERY_SHOP);
 // Milliseconds until the next free refresh: never more than one period, and 0 when it is there.
 double freeResetWait() {
     const auto rule = RandomShopManager::instance().readRule();
-    const double period = rule ? std::max(0, rule->period) * oneMinute : 0;
+    const double period = rule ? std::max(0, rule->period) * Constant::MILLISECOND_PER_MINUTE : 0;
     const double elapsed = Utility::getServerTime() - shop().lastFreeResetTime;
     return elapsed < period ? std::min(period, period - elapsed) : 0;
 }
 
 int minutesOf(double wait) {
-    return toInteger(std::ceil(wait / oneMinute));
+    return toInteger(std::ceil(wait / Constant::MILLISECOND_PER_MINUTE));
 }
 
 std::int32_t nextResetCost(std::int32_t vipLevel) {
@@ -163,7 +161,7 @@ void RandomShopModule::registerTimer() {
     if (shop().shopFreeResetTimes <= 0 || wait <= 0) return;
     const GlobalTimer::Callback tick{this, &RandomShopModule::onMinuteUpdate};
     GlobalTimer::instance().removeAllCallback(tick);
-    GlobalTimer::instance().addCallback(tick, std::floor(std::fmod(wait, oneMinute)),
+    GlobalTimer::instance().addCallback(tick, std::floor(std::fmod(wait, Constant::MILLISECOND_PER_MINUTE)),
                                         GlobalTimer::Repeat::once);
 }
 

@@ -87,7 +87,9 @@ std::int32_t salaryIn(const RankData& office, std::int32_t currency) {
 
 // The last five seconds count as over.
 int patrolMinutesLeft(double lastTime, std::int32_t cooldownMinutes) {
-    const double seconds = (lastTime + cooldownMinutes * 60'000.0 - Utility::getServerTime()) / 1000;
+    const double left =
+        lastTime + cooldownMinutes * Constant::MILLISECOND_PER_MINUTE - Utility::getServerTime();
+    const double seconds = left / Constant::MILLISECOND_PER_SECOND;
     return seconds > 5 ? toInteger(std::ceil(seconds / 60)) : 0;
 }
 
@@ -281,7 +283,7 @@ void RankModule::applyPatrol(const SRankPatrolResponse& answer) {
         user.patrolCashAmount = boundedCount(user.patrolCashAmount) + 1;
         user.patrolCashLastTime = answer.time;
     }
-    user.setCash(answer.cash, "RankCashPatrol");
+    user.setCash(answer.cash, Constant::CHANGE_CASH_TYPE_RANKCASHPATROL);
 
     std::vector<ShareCardData> rewards;
     for (const auto& line : grant.totals()) rewards.push_back(line->readShareCardData());

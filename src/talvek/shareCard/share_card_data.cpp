@@ -22,7 +22,7 @@ Art artOf(int32_t type) {
         case Constant::CARD_TYPE_HERO:
         case Constant::CARD_TYPE_HERO_FRAGMENTS:
             return {{UiConstant::CARD_PATH_ART_ASSETS, "pdefault"},
-                    {UiConstant::CARD_SMALL_PATH_ART_ASSETS, "hdefault"}};
+                    {UiConstant::CARD_SMALL_PATH_ART_ASSETS, Constant::ICON_SMALL_DEFALUT}};
         case Constant::CARD_TYPE_EQUIP:
             return {{UiConstant::EQUIP_PATH_ART_ASSETS, "weapondef"},
                     {UiConstant::EQUIP_SMALL_PATH_ART_ASSETS, "hweapondef"}};
@@ -31,10 +31,10 @@ Art artOf(int32_t type) {
                     {UiConstant::SKILL_SMALL_PATH_ART_ASSETS, "skicon_def"}};
         case Constant::CARD_TYPE_ARTOFWAR_BOOK:
             return {{UiConstant::AOW_PATH_ART_ASSETS, "adefault"},
-                    {UiConstant::AOW_SMALL_PATH_ART_ASSETS, "hdefault"}};
+                    {UiConstant::AOW_SMALL_PATH_ART_ASSETS, Constant::ICON_SMALL_DEFALUT}};
         default:
             return {{UiConstant::ITEM_PATH_ART_ASSETS, "pdefault"},
-                    {UiConstant::ITEM_SMALL_PATH_ART_ASSETS, "hdefault"}};
+                    {UiConstant::ITEM_SMALL_PATH_ART_ASSETS, Constant::ICON_SMALL_DEFALUT}};
     }
 }
 

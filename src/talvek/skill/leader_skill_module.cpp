@@ -157,7 +157,8 @@ void LeaderSkillModule::train(std::int32_t trainingType) {
 void LeaderSkillModule::onTrained(const SLeaderSkillTraining& answer) {
     if (answer.code != answer.SUCCESS) return leaderSkillRefusals.tell(answer.code);
     if (answer.money > 0) User::instance().changeMoney(-answer.money);
-    if (answer.cash > 0) User::instance().changeCash(-answer.cash, "LeaderSkillTraining");
+    if (answer.cash > 0)
+        User::instance().changeCash(-answer.cash, Constant::CHANGE_CASH_TYPE_LEADER_SKILL_TRAINING);
     auto& page = skillScreen.ensureOpen().leaderPanel();
     showTrainingState(page, answer.freeTimesLeft, answer.moneyTimesLeft);
     const auto skill = leaderSkillView(answer.skillDataId);

@@ -45,6 +45,7 @@ void SkillModule::onSkillLevelUp(const SSkillLevelUpResponse& message) {
     }
 }
 
+// Unused in this edition.
 void SkillManager::skillLevelup(const std::string& heroId, int32_t type,
                                 const std::map<std::string, int32_t>& materials) const {
     constexpr int32_t mostMaterials = 5;

@@ -5,6 +5,7 @@
 
 #include "stage/stage.h"
 #include "stage/world.h"
+#include "talvek/core/display/control/list_item.h"
 #include "talvek/core/util/properties.h"
 #include "talvek/core/util/utility.h"
 #include "talvek/game/constant.h"
@@ -23,6 +24,8 @@ bool isMusic(const std::string& id) {
                                       SoundManager::MUSIC_FAIL};
     return std::ranges::any_of(music, [&](const char* one) { return withFolder(one) == withFolder(id); });
 }
+
+const RowSound rowSound([] { SoundManager::instance().play(SoundManager::MUSIC_BUTTON_CLICK); });
 
 }  // namespace
 

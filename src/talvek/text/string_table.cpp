@@ -21,7 +21,6 @@ const std::map<int32_t, std::string_view> files = {
 };
 
 struct TableOfTheRun {
-    int32_t language = StringTable::CHS;
     std::unique_ptr<const StringTable> table;
     const StringTable none;
 };
@@ -50,27 +49,20 @@ StringTable::StringTable(std::string_view file) {
     }
 }
 
-int32_t StringTable::language() {
-    return ofTheRun().language;
-}
-
-void StringTable::setLanguage(int32_t language) {
-    ofTheRun().language = language;
-}
-
 const StringTable& StringTable::inst() {
     TableOfTheRun& run = ofTheRun();
     if (run.table) return *run.table;
 
-    const auto file = files.find(run.language);
+    const auto file = files.find(language());
     if (file == files.end()) {
-        log(stage::LogLevel::error, "无法识别的string table编码：" + std::to_string(run.language));
+        log(stage::LogLevel::error, "无法识别的string table编码：" + std::to_string(language()));
         return run.none;
     }
     run.table = std::make_unique<StringTable>(file->second);
     return *run.table;
 }
 
+// Unused in this edition.
 void StringTable::reset() {
     ofTheRun().table.reset();
 }

@@ -8,6 +8,7 @@
 #include <type_traits>
 #include <vector>
 
+#include "talvek/core/util/language.h"
 #include "talvek/core/util/number_text.h"
 
 namespace talvek {
@@ -41,23 +42,14 @@ using TextMapping = std::vector<TextReplacement>;
 //     StringTable::inst().getStr(key, {TextReplacement::escaped("[$name]", playerName)});
 //
 // The texts lie in one file a language, text/en.json and its like in the installation folder.
-class StringTable {
+class StringTable : public Language {
   public:
-    static constexpr int32_t CHS = 1;  // simplified Chinese
-    static constexpr int32_t CHT = 2;  // traditional Chinese
-    static constexpr int32_t EN = 3;
-    static constexpr int32_t JP = 4;
-
 #define TEXT(key, ...) static constexpr std::string_view key = #key;
 #include "talvek/text/text_keys.inc"
 #undef TEXT
 
     StringTable() = default;
     explicit StringTable(std::string_view file);  // such as "text/en.json"
-
-    static int32_t language();
-    // Counts for the table that is made next: set it before the first text is looked up.
-    static void setLanguage(int32_t language);
 
     // The table of the run, read on first use. A language that doesn't exist gives a table without texts.
     static const StringTable& inst();

@@ -151,7 +151,8 @@ class User : public DynamicData, public stage::Listener {
     int32_t reinforcementIndex() const { return reinforcementIndex_; }  // the place kept for the next one
     // The heroes were arranged anew. Places beyond the list are free.
     void setTacticalSlots(std::vector<std::string> heroIds);
-    // The lineup has changed, or the reinforcements on offer.
+    // The lineup has changed, or the reinforcements on offer. Only `keep` takes anybody else out; `leave` is
+    // unused in this edition.
     enum class Reinforcement : bool { leave, keep };
     void refreshTacticalSlots(Reinforcement reinforcement = Reinforcement::keep);
     // A reinforcement joins, in place of an earlier one.

@@ -106,8 +106,9 @@ void User::startEnergyClock() {
 // would gain a point that was lost there while the energy was full.
 void User::refreshEnergyRecTime() {
     const double now = stage::World::current().get<stage::Clock>().milliseconds();
-    const int32_t seconds = toInteger((now - lastEnergyRefreshTime_) / 1000 + 1e-6);
-    lastEnergyRefreshTime_ += seconds * 1000.0;
+    const int32_t seconds =
+        toInteger((now - lastEnergyRefreshTime_) / Constant::MILLISECOND_PER_SECOND + 1e-6);
+    lastEnergyRefreshTime_ += seconds * Constant::MILLISECOND_PER_SECOND;
     std::int64_t left = std::int64_t{energyRecTime} - seconds;
 
     const auto design = userData();

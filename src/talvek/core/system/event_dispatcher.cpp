@@ -2,9 +2,9 @@
 
 #include "stage/errors.h"
 #include "stage/world.h"
+#include "talvek/core/core_constant.h"
 #include "talvek/core/system/unheard_events.h"
 #include "talvek/core/util/utility.h"
-#include "talvek/game/constant.h"
 
 namespace talvek {
 
@@ -38,13 +38,13 @@ void EventDispatcher::invokeCallback(Message& message) {
         stage::World::current().get<UnheardEvents>().tell(message.id());
         return;
     }
-    if (!Constant::run().CATCH_ERROR_MODE) {
+    if (!CoreConstant::run().CATCH_ERROR_MODE) {
         callback(message);
         return;
     }
     auto& errors = stage::World::current().get<stage::Errors>();
     const bool done = errors.guard(message.id(), [&] { callback(message); });
-    if (!done && !Constant::run().DEVELOPMENT_MODE) throw stage::Reported();
+    if (!done && !CoreConstant::run().DEVELOPMENT_MODE) throw stage::Reported();
 }
 
 }  // namespace talvek

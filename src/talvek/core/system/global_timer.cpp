@@ -7,8 +7,8 @@
 #include "stage/errors.h"
 #include "stage/stage.h"
 #include "stage/world.h"
+#include "talvek/core/core_constant.h"
 #include "talvek/core/util/utility.h"
-#include "talvek/game/constant.h"
 
 namespace talvek {
 
@@ -67,7 +67,7 @@ void GlobalTimer::run(std::size_t index) {
                                    stage::className(typeid(*owner)), callback);
 
     Entry& entry = entries_[index];
-    const bool failedForGood = !done && Constant::run().DEVELOPMENT_MODE;
+    const bool failedForGood = !done && CoreConstant::run().DEVELOPMENT_MODE;
     entry.removed = entry.removed || entry.repeat == Repeat::once || !entry.callback || failedForGood;
     entry.lastInvokeTime = entry.repeat == Repeat::loop ? entry.lastInvokeTime + entry.interval : now;
     // An animation would run too fast for as long as the device has slept.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "talvek/core/core_constant.h"
 #include "talvek/core/util/utility.h"
 
 namespace talvek {
@@ -8,7 +9,8 @@ namespace talvek {
 // What is no date never comes.
 struct TimeWindow {
     TimeWindow(const std::string& date, const std::string& time, double minutes)
-        : begin(Utility::stringToDateTime(date + " " + time)), end(begin + minutes * 60'000) {}
+        : begin(Utility::stringToDateTime(date + " " + time)),
+          end(begin + minutes * CoreConstant::MILLISECOND_PER_MINUTE) {}
 
     bool contains(double time) const { return begin < time && time < end; }
 

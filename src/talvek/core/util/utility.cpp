@@ -13,7 +13,7 @@
 #include "stage/node.h"
 #include "stage/random.h"
 #include "stage/world.h"
-#include "talvek/game/constant.h"
+#include "talvek/core/core_constant.h"
 
 namespace talvek {
 namespace {
@@ -47,13 +47,13 @@ int toNumber(const std::string& text) {
 }  // namespace
 
 void Utility::debugStatic(std::string_view className, std::string_view message) {
-    if (!Constant::run().DEVELOPMENT_MODE) return;
+    if (!CoreConstant::run().DEVELOPMENT_MODE) return;
     stage::log(stage::LogLevel::debug, std::string(className) + ": " + std::string(message));
 }
 
 void Utility::report(std::string_view className, std::string_view message) {
     stage::World::current().get<stage::Errors>().report(std::string(className) + ": " + std::string(message));
-    if (!Constant::run().DEVELOPMENT_MODE) throw stage::Reported();
+    if (!CoreConstant::run().DEVELOPMENT_MODE) throw stage::Reported();
 }
 
 void Utility::setServerTime(double time) {
@@ -144,7 +144,7 @@ std::string Utility::createURLRequestNoCache(const std::string& url, Freshness f
     const std::string address =
         url + "?" +
         (isRandom ? std::to_string(stage::World::current().get<stage::Random>().real())
-                  : Constant::run().VERSION_ID);
+                  : CoreConstant::run().VERSION_ID);
     debugStatic("Utility", address);
     return address;
 }

@@ -7,6 +7,7 @@
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/confirm/status_table.h"
 #include "talvek/game/background_request.h"
+#include "talvek/game/constant.h"
 #include "talvek/game/game_util.h"
 #include "talvek/inpour/inpour_module.h"
 #include "talvek/intro/game_intro_module.h"
@@ -193,7 +194,7 @@ void ArenaModule::onUIRefresh() {
 
 void ArenaModule::onRefreshEnemy(const SArenaRefreshEnemy& answer) {
     if (answer.code != SArenaResponse::SUCCESS) return tell(answer.code);
-    User::instance().changeCash(-std::max(answer.cash, 0), "RefreshEnemy");
+    User::instance().changeCash(-std::max(answer.cash, 0), Constant::CHANGE_CASH_TYPE_REFRESHENEMY);
     if (!mainPage_) return showPanel();
     mainPage_->refreshEnemyTimes = answer.times;
     mainPage_->enemies = answer.enemies;
@@ -213,11 +214,14 @@ void ArenaModule::askToPay(std::int32_t cash, stage::Callback<void()> agreed) {
 
 bool ArenaModule::hasCooledDown() const {
     double lastAttackTime = attack_.time;
-    return GameUtil::checkTime(lastAttackTime, ArenaManager::instance().attackCD * 1000.0);
+    return GameUtil::checkTime(lastAttackTime,
+                               ArenaManager::instance().attackCD * Constant::MILLISECOND_PER_SECOND);
 }
 
 bool ArenaModule::beginCooldown() {
-    if (GameUtil::checkTime(attack_.time, ArenaManager::instance().attackCD * 1000.0)) return true;
+    if (GameUtil::checkTime(attack_.time,
+                            ArenaManager::instance().attackCD * Constant::MILLISECOND_PER_SECOND))
+        return true;
     tell(SArenaResponse::FAIL_COOLING_DOWN);
     return false;
 }
@@ -331,7 +335,8 @@ void ArenaModule::buyAttacks() {
 
 void ArenaModule::onBuyAttack(const SArenaBuyAttack& answer) {
     if (answer.code != SArenaResponse::SUCCESS) return tell(answer.code);
-    if (!User::instance().changeCash(-std::max(answer.cash, 0), "BuyAttack") || !mainPage_) {
+    if (!User::instance().changeCash(-std::max(answer.cash, 0), Constant::CHANGE_CASH_TYPE_BUYATTACK) ||
+        !mainPage_) {
         Utility::debug(*this, "A purchase of attacks can't be applied.");
         return FightScreen::instance().refuse();
     }
@@ -352,7 +357,8 @@ void ArenaModule::tell(std::int32_t code) {
     }
     // The server may count a cooldown of which the client knows nothing; then all of it is named.
     const double now = stage::World::current().get<stage::Clock>().milliseconds();
-    const int secondsPassed = attack_.time < 0 ? 0 : int((now - attack_.time) / 1000);
+    const int secondsPassed =
+        attack_.time < 0 ? 0 : int((now - attack_.time) / Constant::MILLISECOND_PER_SECOND);
     arenaRefusals.tell(code, {{"[$second]", std::max(rules.attackCD - secondsPassed, 0)}});
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "talvek/game/constant.h"
 #include "talvek/hero/hero_data.h"
 
 namespace talvek {
@@ -45,7 +46,7 @@ int32_t BossStageData::readChallengeCash(int32_t times) const {
 }
 
 double BossStageData::readOpenDuration() const {
-    return timeCondition ? std::max(timeCondition->duration, 0) * 60'000.0 : 0;
+    return timeCondition ? std::max(timeCondition->duration, 0) * Constant::MILLISECOND_PER_MINUTE : 0;
 }
 
 std::optional<double> BossStageData::readNextOpening(double time) const {

@@ -286,7 +286,7 @@ void BossModule::applyToFight(Payment payment) {
         return ConfirmModule::instance().showSimpleConfirmPanel(
             texts.getStr(StringTable::CONFIRM_TITLE_ERROR),
             texts.getStr(StringTable::ARENA_ERROR_ATTACK_COOLING_DOWN,
-                         {{"[$second]", int(wait / 1000) + 1}}));
+                         {{"[$second]", int(wait / Constant::MILLISECOND_PER_SECOND) + 1}}));
     }
     CBossApplyToFight request;
     request.eventDataId = currEventId_;

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "talvek/core/util/utility.h"
+#include "talvek/game/constant.h"
 #include "talvek/pvp/boss/boss_data.h"
 
 namespace talvek {
@@ -52,7 +53,8 @@ bool BossStageDData::followSchedule() {
 std::int32_t BossStageDData::minutesToChange() const {
     if (!changeTime_) return 0;
     // Whole seconds first: the server tells no less.
-    const double seconds = std::ceil((*changeTime_ - Utility::getServerTime()) / 1000);
+    const double seconds =
+        std::ceil((*changeTime_ - Utility::getServerTime()) / Constant::MILLISECOND_PER_SECOND);
     return toInteger(std::ceil(std::max(seconds, 0.0) / 60));
 }
 

@@ -234,7 +234,7 @@ void LastBloodModule::onBasicData(const SLastBBasicDataResp& answer) {
     setRewardCount(answer.rewardCount);
     if (!std::exchange(timerNextEventAdded_, true))
         GlobalTimer::instance().addCallback({this, &LastBloodModule::timerNextEvent},
-                                            countdownSeconds * 1000);
+                                            countdownSeconds * Constant::MILLISECOND_PER_SECOND);
 
     showCounts();
     if (isActive_) {

@@ -4,6 +4,7 @@
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/confirm/status_table.h"
 #include "talvek/core/util/utility.h"
+#include "talvek/game/constant.h"
 #include "talvek/game/net_message_helper.h"
 #include "talvek/pvp/pvp_entrance_module.h"
 #include "talvek/pvp/ranking/fight_ranking_data.h"
@@ -121,7 +122,8 @@ void FightRankingModule::onBack() {
 
 // The interval begins with the tap, also when the player then declines.
 void FightRankingModule::onSubmit() {
-    const double now = Utility::getServerTime(), minutesPassed = (now - uploadTime_) / 60'000;
+    const double now = Utility::getServerTime(),
+                 minutesPassed = (now - uploadTime_) / Constant::MILLISECOND_PER_MINUTE;
     const std::int32_t interval = FightRankingManager::instance().manualInterval;
     if (minutesPassed <= interval) {
         return tellOfUpload(StringTable::FIGHT_RANKING_ERROR_UPLOAD_NOT_READY,

@@ -8,6 +8,8 @@
 #include "stage/text_field.h"
 #include "stage/world.h"
 #include "talvek/core/display/util/display_util.h"
+#include "talvek/core/util/number_text.h"
+#include "talvek/game/constant.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/battle/panel_battle.h"
 #include "talvek/ui/card/card_events.h"
@@ -44,12 +46,13 @@ const char* statusArt(Chapter::Type type) {
 }
 
 struct TimeUnit {
-    std::int64_t milliseconds;
+    double milliseconds;
     const char* name;
 };
 
 TimeUnit largestUnitOf(std::int64_t time) {
-    constexpr TimeUnit minute{60'000, "Minute"}, hour{3'600'000, "Hour"}, day{86'400'000, "Day"};
+    constexpr TimeUnit minute{Constant::MILLISECOND_PER_MINUTE, "Minute"},
+        hour{Constant::MILLISECOND_PER_HOUR, "Hour"}, day{Constant::MILLISECOND_PER_DAY, "Day"};
     return time < hour.milliseconds ? minute : time < day.milliseconds ? hour : day;
 }
 
@@ -150,7 +153,8 @@ void BattleListItem::showRemainTime(const Chapter& chapter) {
     auto &clock = line.child("clock"), &tips = line.child("tips");
     auto& value = line.child<stage::TextField>("remainValue");
     clock.setVisible(isTimed);
-    value.setText(std::to_string(isTimed ? chapter.remainTime / unit.milliseconds : chapter.conditionUserLv));
+    value.setText(std::to_string(isTimed ? cutToWhole(chapter.remainTime / unit.milliseconds)
+                                         : chapter.conditionUserLv));
     value.setColour(isTimed && !isComing ? runningColour : comingColour);
     DisplayUtil::replaceContent(
         tips, stage::World::current().get<stage::Symbols>().createPicture(

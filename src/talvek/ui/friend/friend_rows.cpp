@@ -5,6 +5,7 @@
 #include "talvek/core/display/util/display_util.h"
 #include "talvek/core/util/number_text.h"
 #include "talvek/core/util/utility.h"
+#include "talvek/game/constant.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/friend/friend_events.h"
 #include "talvek/ui/friend/panel_friends.h"
@@ -19,7 +20,8 @@ std::string levelText(const FriendUiData& player) {
 }
 
 std::string loginText(double lastLoginTime) {
-    constexpr double minute = 60'000, hour = 60 * minute, day = 24 * hour;
+    constexpr double minute = Constant::MILLISECOND_PER_MINUTE, hour = Constant::MILLISECOND_PER_HOUR,
+                     day = Constant::MILLISECOND_PER_DAY;
     const double elapsed = std::max(0.0, Utility::getServerTime() - lastLoginTime);
     const auto [unit, key] = elapsed < hour  ? std::pair(minute, StringTable::UI_MINUTE_TXT)
                              : elapsed < day ? std::pair(hour, StringTable::UI_HOUR_TXT)

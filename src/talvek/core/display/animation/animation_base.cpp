@@ -14,6 +14,7 @@ struct PlayingAnimations {
 
 }  // namespace
 
+// Unused in this edition.
 void AnimationBase::replay() {
     const auto held = hold();
     stop();

@@ -4,16 +4,24 @@
 #include "stage/symbols.h"
 #include "stage/world.h"
 #include "talvek/core/util/utility.h"
-#include "talvek/sound/sound_manager.h"
 
 namespace talvek {
+namespace {
+
+void (*playTap)() = nullptr;
+
+}  // namespace
+
+RowSound::RowSound(void (*play)()) {
+    playTap = play;
+}
 
 ListItem::ListItem(std::string_view symbol) : DisplayBase(symbol) {
     listen(stage::on::tap, this, &ListItem::clicked);
 }
 
 void ListItem::clicked() {
-    SoundManager::instance().play(SoundManager::MUSIC_BUTTON_CLICK);
+    if (playTap) playTap();
 }
 
 std::shared_ptr<Record> ListItem::data() const {

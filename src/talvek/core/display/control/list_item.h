@@ -49,6 +49,12 @@ class ListItem : public DisplayBase {
     bool disable_ = false;
 };
 
+// What a tap on any row sounds like. The framework has no sounds: who has them enters this one before the
+// program begins, as classes enter their lists.
+struct RowSound {
+    explicit RowSound(void (*play)());
+};
+
 // A row that shows records of one class.
 template <class Data, class Row = ListItem>
 class ListItemOf : public Row {

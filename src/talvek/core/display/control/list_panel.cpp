@@ -4,8 +4,8 @@
 
 #include "stage/errors.h"
 #include "stage/world.h"
+#include "talvek/core/core_constant.h"
 #include "talvek/core/util/utility.h"
-#include "talvek/game/constant.h"
 
 namespace talvek {
 
@@ -18,7 +18,7 @@ ListPanel::ListPanel(ListRecords data, const RowClass& dispClazz, DisplayBase* p
       panel_(panel),
       highlight_(highlight),
       amountPerPage_(itemDataList_.size()),
-      displayHeight_(Constant::run().UIMAIN_HEIGHT) {
+      displayHeight_(CoreConstant::run().UIMAIN_HEIGHT) {
     if (panel) panelAlive_ = panel->signOfLife();
 }
 

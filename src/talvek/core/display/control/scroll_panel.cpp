@@ -9,9 +9,9 @@
 #include "stage/symbols.h"
 #include "stage/text_field.h"
 #include "stage/world.h"
+#include "talvek/core/core_constant.h"
 #include "talvek/core/display/control/list_panel.h"
 #include "talvek/core/util/utility.h"
-#include "talvek/game/constant.h"
 
 namespace talvek {
 
@@ -39,7 +39,7 @@ ScrollPanel::ScrollPanel(stage::NodePointer body, stage::NodePointer bar, int wi
       outerHeight_(height),
       inductionZone_(stage::make<stage::Box>(width, height, stage::Colour(), 0)),
       showPageNumber_(options.isShowPageNumber),
-      globalScale_(Constant::run().UIMAIN_SCALE_Y) {
+      globalScale_(CoreConstant::run().UIMAIN_SCALE_Y) {
     addChild(inductionZone_);
     if (!body || !bar) {
         Utility::debug(*this, "A scroll panel needs a body and a bar.");
@@ -71,7 +71,8 @@ ScrollPanel::ScrollPanel(stage::NodePointer body, stage::NodePointer bar, int wi
 
     const bool isLongList = list_ && list_->totalItemLength() > list_->getDisplayAreaAmount() &&
                             options.amountPerPage != 1 && list_->itemHeight < 200;
-    if (Constant::run().CURRENT_QUALITY != Constant::QUALITY_TYPE_HIGH && options.bgOptimize && isLongList)
+    if (CoreConstant::run().CURRENT_QUALITY != CoreConstant::QUALITY_TYPE_HIGH && options.bgOptimize &&
+        isLongList)
         addChildAt(stage::make<stage::Box>(width, height, stage::Colour(0x533517)), 0);
 
     scrollBar_ = std::move(bar);

@@ -8,8 +8,8 @@
 #include "stage/symbols.h"
 #include "stage/text_field.h"
 #include "stage/world.h"
+#include "talvek/core/core_constant.h"
 #include "talvek/core/display/util/text_util.h"
-#include "talvek/game/constant.h"
 
 namespace talvek {
 namespace {
@@ -37,7 +37,7 @@ DebugMessagePanel::DebugMessagePanel() : Node("DebugMessagePanel") {
 }
 
 bool DebugMessagePanel::isEnabled() const {
-    return Constant::run().DEVELOPMENT_MODE;
+    return CoreConstant::run().DEVELOPMENT_MODE;
 }
 
 void DebugMessagePanel::addText(const std::string& text) {

@@ -1,8 +1,8 @@
 #include "talvek/core/display/util/text_util.h"
 
+#include "talvek/core/core_constant.h"
+#include "talvek/core/util/language.h"
 #include "talvek/core/util/utility.h"
-#include "talvek/game/constant.h"
-#include "talvek/text/string_table.h"
 
 namespace talvek {
 namespace {
@@ -10,17 +10,18 @@ namespace {
 stage::TextFormat formatFor(std::string_view fontClass, double size) {
     stage::TextFormat format;
     if (size > 0) format.size = size;
-    if (const auto& downloaded = Constant::run().EMBED_FONTS; Utility::isAndroid() && !downloaded.empty()) {
+    if (const auto& downloaded = CoreConstant::run().EMBED_FONTS;
+        Utility::isAndroid() && !downloaded.empty()) {
         format.font = downloaded;
         format.bold = true;
     } else if (fontClass == TextUtil::FONT_CLASS_NUMBER) {
         format.font = TextUtil::FONT_NAME_NUMBER;
         format.bold = true;
     } else if (fontClass == TextUtil::FONT_CLASS_CHINESE) {
-        const auto language = StringTable::language();
-        if (language == StringTable::JP) {
+        const auto language = Language::language();
+        if (language == Language::JP) {
             format.font = TextUtil::FONT_NAME_JAPANESE;
-        } else if (language != StringTable::EN) {
+        } else if (language != Language::EN) {
             format.font = TextUtil::FONT_NAME_CHINESE;
         }
         format.bold = true;
@@ -39,7 +40,7 @@ void TextUtil::putText(stage::TextField& _textField, std::string_view _text, std
 
 void TextUtil::setTextFormat(stage::TextField& _textField, std::string_view _fontclass, double _fontSize) {
     auto format = formatFor(_fontclass, _fontSize);
-    if (StringTable::language() == StringTable::EN) format.letterSpacing = -1.2;
+    if (Language::language() == Language::EN) format.letterSpacing = -1.2;
     _textField.setDefaultFormat(format);
     _textField.setFormat(format);
 }

@@ -41,6 +41,7 @@ void GpuAnimation::destroy() {
     motion_ = nullptr;
 }
 
+// Unused in this edition.
 void GpuAnimation::dispose() {
     if (refuseWhilePlaying()) return;
     const auto held = hold();

@@ -1,10 +1,10 @@
-#include "talvek/game/constant.h"
+#include "talvek/core/core_constant.h"
 
 #include "stage/world.h"
 
 namespace talvek {
 
-Constant::Run& Constant::run() {
+CoreConstant::Run& CoreConstant::run() {
     return stage::World::current().get<Run>();
 }
 
