@@ -14,7 +14,8 @@ class AwaitedPictures {
     void await(double limit = 300);
     bool any() const { return until_ > 0; }
 
-    // The stage tells of each drawing, and a picture when it was to be shown and isn't there yet.
+    // The stage tells of each drawing; a picture, or a list's row, when it was to be shown and isn't there
+    // yet.
     void beginDrawing() { missing_ = 0; }
     void isMissing() { ++missing_; }
     bool isWhole();  // the drawing may be shown

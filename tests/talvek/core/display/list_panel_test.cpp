@@ -2,6 +2,7 @@
 
 #include <numeric>
 
+#include "stage/awaited_pictures.h"
 #include "stage/driver.h"
 #include "stage/image.h"
 #include "stage/sound.h"
@@ -39,7 +40,7 @@ class OfficerItem : public ListItemOf<Officer> {
 // The player's officers, 20 a page, on a screen of the game.
 class ListTest : public testing::Test, public stage::Listener {
   protected:
-    ListTest() {
+    explicit ListTest(tests::Audience audience = tests::usualAudience()) : world(audience) {
         GlobalTimer::instance().initialize(stage);
         screen->addChild(world.world.get<stage::Symbols>().create("background_wall"));
         stage.ui()->addChild(screen);
@@ -99,6 +100,21 @@ TEST_F(ListTest, ALongListIsThereARowAFrame) {
     waitUntilBuilt();
     EXPECT_EQ(rows(), fromTo(0, 6));
     EXPECT_EQ(OfficerItem::made, 20);
+}
+
+struct SeenListTest : ListTest {
+    SeenListTest() : ListTest(tests::Audience::player) {}
+};
+
+TEST_F(SeenListTest, AnAwaitedScreenComesUpWithItsRows) {
+    driver.frame();
+    world.world.get<stage::AwaitedPictures>().await();
+    open(45);
+    for (int frames = 0; frames == 0 || !stage.lastFrame().drawn; ++frames) {
+        ASSERT_LT(frames, 30);
+        driver.frame();
+    }
+    EXPECT_EQ(rows(), fromTo(0, 6));
 }
 
 TEST_F(ListTest, ATapChoosesTheRowAndADragDoesNot) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "stage/awaited_pictures.h"
 #include "stage/errors.h"
 #include "stage/world.h"
 #include "talvek/core/core_constant.h"
@@ -263,6 +264,24 @@ void ListPanel::addItem() {
         break;
     }
     if (waiting_.empty()) addItemFinish();
+}
+
+bool ListPanel::lacksVisibleRows() const {
+    const auto [begin, end] = page(pageIndex_);
+    const int known = std::min(end, int(items_.size()));
+    return std::ranges::any_of(waiting_, [&, first = begin](int index) {
+        if (index < first || index >= known || !isInDisplayArea(placeOf(index).y, y())) return false;
+        const auto& item = items_[std::size_t(index)];
+        return !item || item->parent() != this;
+    });
+}
+
+// A screen that comes up whole needs its rows as it needs its pictures.
+void ListPanel::draw(stage::Painter&, const stage::Matrix&) {
+    auto& awaited = stage::World::current().get<stage::AwaitedPictures>();
+    if (!awaited.any() || !lacksVisibleRows()) return;
+    awaited.await();
+    awaited.isMissing();
 }
 
 void ListPanel::addItemFinish() {

@@ -85,6 +85,9 @@ class ListPanel : public DisplayBase {
     // Brings the rows of its new place into view.
     void setPosition(double x, double y) override;
 
+  protected:
+    void draw(stage::Painter& painter, const stage::Matrix& toPixels) override;
+
   private:
     enum class Turn { back = -1, forth = 1 };
 
@@ -92,6 +95,7 @@ class ListPanel : public DisplayBase {
     std::shared_ptr<ListItem> rowFor(const RowClass& wanted);
     stage::Point placeOf(int index) const;
     bool isInDisplayArea(double rowY, double listY) const;
+    bool lacksVisibleRows() const;
     void createAtOnce(int begin, int end);
     void startBuild();
     void addItem();
