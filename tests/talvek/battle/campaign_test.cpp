@@ -43,6 +43,19 @@ struct CampaignTest : tests::GameTest {
     void openTeam(const std::string& stage = "BattleSubListItem#1") {
         play("tap " + stage + "\n step 400\n tap FriendHeroItem#1");
     }
+    // From the formation: another hero joins the lineup.
+    void fillLastSlot() {
+        play(R"(tap btn_home
+                tap PanelHome.posCard2.card
+                step 500
+                tap hero_no4.Blank
+                step 500
+                tap btn_change_hero
+                step 600
+                tap HeroInSlotItem#4
+                step 1000)");
+        ASSERT_TRUE(user().heroSlots[4]);
+    }
     // The last stage of its chapter: three waves, which the practice player wins.
     void winFirstWaveOfMarsh() {
         start();
@@ -254,16 +267,18 @@ TEST_F(CampaignTest, AReinforcementOfABattleThatDidNotComeKeepsNobodysPlaceOnOne
     start();
     openChapter("The White Marsh");
     openTeam();
-    play(R"(tap btn_home
-            tap PanelHome.posCard2.card
-            step 500
-            tap hero_no4.Blank
-            step 500
-            tap btn_change_hero
-            step 600
-            tap HeroInSlotItem#4
-            step 1000)");
-    ASSERT_TRUE(user().heroSlots[4]);
+    fillLastSlot();
+    EXPECT_EQ(user().tacticalSlots(), player().tacticalSlots);
+}
+
+TEST_F(CampaignTest, NorDoesOneWhoIsNoLongerOffered) {
+    start();
+    openChapter("The White Marsh");
+    openTeam();
+    TacticalModule::instance().sendTacticalRequest(user().tacticalSlots());  // a start that was refused
+    play("step 500");
+    ReinforcementManger::instance().reinforcements.clear();
+    fillLastSlot();
     EXPECT_EQ(user().tacticalSlots(), player().tacticalSlots);
 }
 
