@@ -3,6 +3,7 @@
 #include <chrono>
 #include <cmath>
 
+#include "stage/world.h"
 #include "talvek/user/day_hours.h"
 
 namespace sandbox {

@@ -2,6 +2,8 @@
 
 #include <optional>
 
+#include "stage/clock.h"
+#include "stage/world.h"
 #include "talvek/game/game_util.h"
 #include "talvek/user/user_notices.h"
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "talvek/core/util/number_text.h"
 #include "talvek/core/util/utility.h"
 #include "talvek/game/constant.h"
 #include "talvek/pvp/boss/boss_data.h"
