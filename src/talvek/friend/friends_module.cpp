@@ -113,9 +113,8 @@ bool FriendsModule::isShown(View view) const {
 }
 
 void FriendsModule::show() {
-    PanelFriends& panel = screen().open();
+    screen().open();
     showFriendList();
-    panel.friendList().setNewFriendsNumber(int(FriendsManager::instance().friends().applys.size()));
 }
 
 void FriendsModule::showCurrentPanel() {
@@ -154,6 +153,7 @@ void FriendsModule::showFriendList() {
     if (!panel) return;
     const auto& list = FriendsManager::instance().friends();
     panel->friendList().initData(sortedRows(list.friends), list.friendAmountMax);
+    panel->friendList().setNewFriendsNumber(int(list.applys.size()));
     showView(PANEL_FRIEND_LIST);
 }
 

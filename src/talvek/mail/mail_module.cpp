@@ -76,12 +76,19 @@ MailModule::MailModule() {
 // What is known is shown at once, so that there is a way back even if no answer comes.
 void MailModule::showMailList() {
     refreshMailList();
-    if (cache_.mayAsk()) NetMessageHelper::sendMsg(CMailListRequest());
+    if (!cache_.mayAsk()) return;
+    isListAwaited_ = true;
+    NetMessageHelper::sendMsg(CMailListRequest(),
+                              {this, "no list comes", [this] { isListAwaited_ = false; }});
 }
 
 void MailModule::onMailNew(const SMailNew& message) {
+    const bool isAnswer = std::exchange(isListAwaited_, false);
     if (message.code != MailErrorCode::SUCCESS) return mailRefusals.tell(message.code);
-    if (message.refreshAll || !cache_) cache_.hold({});
+    // The first answer is the whole list, even if it doesn't say so.
+    const bool isWholeList = message.refreshAll || (isAnswer && !hasList_);
+    hasList_ = hasList_ || isAnswer;
+    if (isWholeList || !cache_) cache_.hold({});
     for (const auto& mail : message.mailList) {
         if (mail) cache_->mailList.push_back(mail);
     }
@@ -89,7 +96,7 @@ void MailModule::onMailNew(const SMailNew& message) {
     std::ranges::stable_sort(cache_->mailList, {}, age);
     // Before the first list, single letters come on top of those that the login has counted.
     auto& unread = User::instance().newMailAmount;
-    if (message.refreshAll) unread = 0;
+    if (isWholeList) unread = 0;
     unread += std::int32_t(
         std::ranges::count_if(message.mailList, [](const auto& mail) { return mail && !mail->beenRead; }));
     refreshMailList();

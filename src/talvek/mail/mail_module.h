@@ -35,6 +35,7 @@ class MailModule : public Module {
     void onUIBackHome();
 
     HeldAnswer<SMailNew> cache_{MIN_REQUEST_INTERVAL, NewConnection::keeps};
+    bool isListAwaited_ = false, hasList_ = false;
     std::shared_ptr<MailUiData> taking_;  // the letter whose attachments were asked for last
 };
 

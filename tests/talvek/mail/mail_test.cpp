@@ -41,13 +41,18 @@ TEST_F(MailTest, ALetterThatIsReadWhileTheLinkIsDownNoLongerCounts) {
     EXPECT_EQ(user().newMailAmount, unread - 1);
 }
 
-TEST_F(MailTest, ALetterThatComesBeforeTheListIsOneMore) {
+TEST_F(MailTest, ALetterIsOneMoreUntilTheFirstAnswerBringsTheList) {
     start();
     const int unread = user().newMailAmount;
     SMailNew news;
     news.mailList = {letter("Newest", 1.5e12)};
     push(news);
     EXPECT_EQ(user().newMailAmount, unread + 1);
+    news.mailList.push_back(letter("Older", 1e12));
+    answerNext<CMailListRequest>(news);
+    openMailTab();
+    play("absent MailItem#3");
+    EXPECT_EQ(user().newMailAmount, 2);
 }
 
 TEST_F(MailTest, PushesAreAppendedAndTheNewestComesFirst) {
