@@ -27,7 +27,9 @@ TEST(Catalogue, EveryMessageBearsItsOwnNumber) {
     for (const RecordClass* recordClass : RecordClass::all()) {
         const auto record = recordClass->create();
         const auto* message = dynamic_cast<const NetMessage*>(record.get());
-        if (!message || message->msgNum == 0) continue;  // 0: the number comes with the message
+        if (!message) continue;
+        // The number of an answer may come with it. A request without one would go out as message 0.
+        if (message->msgNum == 0 && !std::string_view(recordClass->name).starts_with('C')) continue;
         EXPECT_EQ(std::to_string(message->msgNum), recordClass->alias) << recordClass->name;
     }
 }
