@@ -46,10 +46,10 @@ void Handlers::run(ServerMoment moment, GameServer& server) const {
 void Handlers::answer(Session& session, const talvek::NetMessage& message) const {
     const auto found = messages_.find(std::string(message.recordClass().alias));
     const auto& account = session.account;
+    if (found == messages_.end())
+        return stage::log(stage::LogLevel::warning, "Sandbox: " + message.toString() + " has no handler");
     const char* problem = nullptr;
-    if (found == messages_.end()) {
-        problem = "has no handler";
-    } else if (found->second.whom != For::anybody && !account) {
+    if (found->second.whom != For::anybody && !account) {
         problem = "comes before the login";
     } else if (found->second.whom == For::player && !account->user) {
         problem = "needs a player";

@@ -15,7 +15,7 @@ std::string readClipboard() {
 
 void writeClipboard(const std::string& text) {
     if (SDL_SetClipboardText(text.c_str()) != 0)
-        log(LogLevel::warning, std::string("The clipboard can't be written: ") + SDL_GetError());
+        log(LogLevel::info, std::string("The clipboard can't be written: ") + SDL_GetError());
 }
 
 }  // namespace stage

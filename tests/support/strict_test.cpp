@@ -16,12 +16,6 @@ namespace tests {
 
 namespace {
 
-// Every error in the log is a complaint. Of the other lines, those that contain one of these are.
-constexpr std::string_view signsOfTrouble[] = {
-    "has no handler", "no text for", "There is no art", "There is no picture", "A clip file has no",
-    "Picture ",       ".xml",
-};
-
 // How the events begin that the toolkit and two pages raise for whoever may care.
 constexpr std::string_view optionalEvents[] = {"event_panel_equip_change_item_refresh",
                                                "event_panel_cards_equip_scroll_small_card_click", "effect_",
@@ -40,10 +34,7 @@ void StrictTest::watchForComplaints() {
 }
 
 void StrictTest::onLog(stage::LogLevel level, std::string_view line) {
-    if (level == stage::LogLevel::debug) return;
-    const auto isIn = [&](std::string_view sign) { return line.find(sign) != line.npos; };
-    if (level == stage::LogLevel::error || std::ranges::any_of(signsOfTrouble, isIn))
-        complaints_.emplace_back(line);
+    if (level >= stage::LogLevel::warning) complaints_.emplace_back(line);
 }
 
 void StrictTest::onUnheard(const std::string& event) {

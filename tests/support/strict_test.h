@@ -18,8 +18,8 @@ class Driver;
 namespace tests {
 
 // What holds for every test that plays the whole client, so that none has to repeat it. The client has no
-// complaint: no error, unheard event, request without a handler, unknown text, or missing art or symbol. And
-// at the end its player is the same as the server's.
+// complaint: no error or warning in the log, and no event that nobody hears. And at the end its player is the
+// same as the server's.
 class StrictTest : public testing::Test, public stage::Listener {
   public:
     // The test fails unless a complaint contains this text; all that do are excused.

@@ -55,7 +55,7 @@ std::shared_ptr<const InstanceData> ActivityManager::readRandomInstance(const st
     if (!random) return nullptr;
     if (!random->randomData || random->randomData->dataList.empty() ||
         !random->randomData->dataList.front()) {
-        Utility::debug(*this, "Nothing to fight in " + id);
+        Utility::warn(*this, "Nothing to fight in " + id);
         return nullptr;
     }
     const auto& fought = lookUp(instanceMap, random->randomData->dataList.front()->data.text());

@@ -139,7 +139,7 @@ void ArtOfWarModule::exchangeResponse(const SExchangeWarBookResponse& answer) {
     if (answer.status != SExchangeWarBookResponse::EXCHANGE_SUCCESS)
         return logRefusal("exchange", answer.status);
     const auto offer = ArtOfWarManager::instance().readExchangeData(answer.exchangeDataId);
-    if (!offer || !offer->reward) return Utility::debug(*this, "An unknown offer: " + answer.exchangeDataId);
+    if (!offer || !offer->reward) return Utility::warn(*this, "An unknown offer: " + answer.exchangeDataId);
 
     User& user = User::instance();
     for (const auto& line : offer->materials) {

@@ -60,7 +60,7 @@ PracticeStep addArtOfWarMakeReward(std::int32_t level, const Productions& produc
         const auto production = ArtOfWarManager::instance().readProductionData(productionId);
         const auto reward = production && info ? production->readRewardData(info->rewardId) : nullptr;
         if (!reward) {
-            Utility::debugStatic("ArtOfWarModule", "An unknown reward of " + productionId);
+            Utility::warnStatic("ArtOfWarModule", "An unknown reward of " + productionId);
             continue;
         }
         step.cards.push_back(reward->readShareCardData());
@@ -157,7 +157,7 @@ void ArtOfWarModule::singleMakeResponse(const SSingleMakeResponse& answer) {
     std::int32_t failureOfLast = SSingleMakeResponse::SUCCESS;
     for (const auto& attempt : answer.rewards) {
         if (!attempt || attempt->type < 1 || attempt->type > ArtOfWarPractice::LEVEL_AMOUNT) {
-            Utility::debug(*this, "A practice of no known level is skipped.");
+            Utility::warn(*this, "A practice of no known level is skipped.");
         } else if (attempt->status == SSingleMakeResponse::SUCCESS) {
             steps.push_back(addArtOfWarMakeReward(attempt->type, attempt->rewards, attempt->adTeamProperty));
         } else if (&attempt == &answer.rewards.back()) {

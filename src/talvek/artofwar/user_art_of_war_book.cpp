@@ -178,7 +178,7 @@ std::shared_ptr<UserArtOfWarBook> ArtOfWarManager::createNewBook(const std::stri
                                                                  const std::string& uuid, int32_t level,
                                                                  int32_t experience) const {
     if (!readArtOfWarData(dataId)) {
-        Utility::debug(*this, "No book " + dataId);
+        Utility::warn(*this, "No book " + dataId);
         return nullptr;
     }
     auto book = std::make_shared<UserArtOfWarBook>();

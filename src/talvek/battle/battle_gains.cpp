@@ -48,8 +48,8 @@ void creditDrops(User& user, FightResultData& result) {
 // The server has granted everything, whatever the client makes of the levels.
 void checkLevel(const User& user, int32_t serversLevel) {
     if (user.level == serversLevel) return;
-    Utility::debugStatic("FightModule", "The level is " + std::to_string(user.level) + " here and " +
-                                            std::to_string(serversLevel) + " on the server");
+    Utility::warnStatic("FightModule", "The level is " + std::to_string(user.level) + " here and " +
+                                           std::to_string(serversLevel) + " on the server");
 }
 
 }  // namespace

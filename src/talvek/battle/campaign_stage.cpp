@@ -14,7 +14,7 @@ std::shared_ptr<const InstanceGroupBaseData> CampaignStage::readChapter() const 
 std::shared_ptr<const InstanceData> CampaignStage::readDesign() const {
     const auto chapter = readChapter();
     auto design = chapter ? chapter->readInstanceData(instId) : nullptr;
-    if (!design) Utility::debugStatic("CampaignStage", "There is no stage " + instId + " in " + chapterId);
+    if (!design) Utility::warnStatic("CampaignStage", "There is no stage " + instId + " in " + chapterId);
     return design;
 }
 

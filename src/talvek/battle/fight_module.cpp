@@ -48,7 +48,7 @@ std::optional<FightBossWords> readBossWords(const InstanceData& design, int32_t 
     if (design.bossID.empty() || design.bossWords.empty()) return std::nullopt;
     for (int32_t each = 0; each < std::ssize(design.monsterGroups); ++each) {
         const auto group = design.readMonsterGroupData(each);
-        if (!group) Utility::debugStatic("FightModule", "A wave of " + design.id + " has no monsters");
+        if (!group) Utility::warnStatic("FightModule", "A wave of " + design.id + " has no monsters");
         if (!group || !group->contains(design.bossID)) continue;
         if (each == wave) return FightBossWords{design.bossID, design.bossWords};
         break;

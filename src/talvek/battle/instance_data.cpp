@@ -121,7 +121,7 @@ const std::vector<std::string>& InstanceManager::chapterOrder(int32_t type) cons
             }
         }
     }
-    if (!pending.empty()) Utility::debug(*this, "Nothing opens chapter " + pending.front().first);
+    if (!pending.empty()) Utility::warn(*this, "Nothing opens chapter " + pending.front().first);
     return order;
 }
 

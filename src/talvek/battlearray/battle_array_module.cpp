@@ -122,7 +122,7 @@ void BattleArrayModule::onFormationClick(const ChangeBattleArrayEvent& event) {
     const User& user = User::instance();
     const int32_t type = event.type;
     const auto design = BattleArrayManager::instance().readBattleArrayData(type);
-    if (!design) return Utility::debug(*this, "No such formation");
+    if (!design) return Utility::warn(*this, "No such formation");
     const auto& texts = StringTable::inst();
     const std::string title = texts.getStr(StringTable::BATTLE_ARRAY_CHANGE_TXT);
     TextMapping words = namingFormation(type);
@@ -158,11 +158,11 @@ void BattleArrayModule::onOpeningConfirmed(int32_t type, int32_t money, int32_t 
 void BattleArrayModule::onChange(const SBattleArrayChangeResponse& answer) {
     if (answer.status == answer.OPEN_ERROR_FRONT_BA_IS_NOT_OPEN) return askForTheOneBefore(answer.type);
     if (answer.status != answer.SUCCESS) return openingRefusals.tell(answer.status);
-    if (!isFormation(answer.type)) return Utility::debug(*this, "No such formation");
+    if (!isFormation(answer.type)) return Utility::warn(*this, "No such formation");
 
     User& user = User::instance();
     if (answer.isNewOpen) {
-        if (!answer.changeBattleAry) return Utility::debug(*this, "The new formation has no lineup");
+        if (!answer.changeBattleAry) return Utility::warn(*this, "The new formation has no lineup");
         const auto opened = std::make_shared<UserBattleArrayDData>();
         opened->initByMsgInfo(*answer.changeBattleAry);
         user.battleArrayData.resize(formationNameKeys.size());

@@ -11,7 +11,7 @@ namespace talvek {
 std::vector<Value> RandomBox::random(int32_t count) {
     std::erase(dataList, nullptr);
     if (count <= 0 || count > size()) {
-        Utility::debug(*this, "Can't draw " + std::to_string(count) + " of " + std::to_string(size()));
+        Utility::warn(*this, "Can't draw " + std::to_string(count) + " of " + std::to_string(size()));
         return {};
     }
     auto& dice = stage::World::current().get<stage::Random>();

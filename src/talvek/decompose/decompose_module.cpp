@@ -28,7 +28,7 @@ namespace {
 std::shared_ptr<const RewardData> firstYield(const std::shared_ptr<const DecomposeData>& design) {
     if (!design) return nullptr;
     const auto line = lookUp(design->decomPoseData, 0);
-    if (!line) Utility::debug(*design, design->id + " yields nothing.");
+    if (!line) Utility::warn(*design, design->id + " yields nothing.");
     return line;
 }
 

@@ -39,7 +39,7 @@ void Equip::initByMsgData(const SEquipInfo& info) {
 bool Equip::calculateEffects() {
     const auto design = getDesignData();
     if (!design || design->mapEffect.empty()) {
-        Utility::debug(*this, "No effects for " + dataId);
+        Utility::warn(*this, "No effects for " + dataId);
         return false;
     }
     mapEffect = design->mapEffect;
@@ -223,7 +223,7 @@ std::shared_ptr<Equip> EquipManager::createNewEquip(const std::string& dataId,
                                                     const std::string& uuid) const {
     const auto design = readEquipData(dataId);
     if (!design) {
-        Utility::debug(*this, "No equipment " + dataId);
+        Utility::warn(*this, "No equipment " + dataId);
         return nullptr;
     }
     auto equip = std::make_shared<Equip>();

@@ -133,8 +133,7 @@ void ExchangeModule::onExchangeResp(const SExchangeResp& answer) {
     if (answer.code != SExchangeResp::SUCCESS) return exchangeRefusals.tell(answer.code);
     const auto offer = ExchangeManager::instance().readExchangeData(answer.exDataId);
     if (!offer || !offer->reward || answer.exTimes < 1)
-        return Utility::debug(*this,
-                              "No exchange " + answer.exDataId + " x" + std::to_string(answer.exTimes));
+        return Utility::warn(*this, "No exchange " + answer.exDataId + " x" + std::to_string(answer.exTimes));
 
     for (const auto& material : offer->materials) {
         if (!material) continue;

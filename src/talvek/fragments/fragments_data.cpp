@@ -30,7 +30,7 @@ std::string FragmentsData::readTargetIcon(int32_t key) const {
         const auto scroll = ItemManager::instance().readEquipScrollMaterial(fragmentId);
         if (scroll) return scroll->readIcon(key);
     }
-    Utility::debug(*this, "Fragment " + id + " makes nothing: " + fragmentId);
+    Utility::warn(*this, "Fragment " + id + " makes nothing: " + fragmentId);
     return {};
 }
 

@@ -139,7 +139,7 @@ IPlatformManager& GameMain::platformManager() {
     for (const auto& row : platformManagers) {
         if (row.channel == channel) return *(platformManager_ = row.make());
     }
-    Utility::debug(*this, "There is no manager for the channel \"" + channel + "\".");
+    Utility::warn(*this, "There is no manager for the channel \"" + channel + "\".");
     return stage::World::current().get<IPlatformManager>();
 }
 
@@ -191,7 +191,7 @@ void GameMain::initGame() {
 // and the installed one serves in its place.
 void GameMain::loadDesignData() {
     const auto list = findDataList();
-    if (!list) return Utility::debug(*this, "There is no list of design data.");
+    if (!list) return Utility::warn(*this, "There is no list of design data.");
     auto& errors = stage::World::current().get<stage::Errors>();
     auto& updater = InitialUpdateChecker::instance();
     std::vector<std::string> paths;
@@ -208,7 +208,7 @@ void GameMain::loadDesignData() {
             manager->setInstance(manager);
             continue;
         }
-        Utility::debug(*this, "There is no usable file " + paths[index]);
+        Utility::warn(*this, "There is no usable file " + paths[index]);
         if (!damaged.empty()) unusable = paths[index];
     }
     if (unusable.empty()) return;

@@ -56,7 +56,8 @@ bool RewardGrant::grant(const Line& line, std::int32_t count, const std::vector<
         granted = count;
     }
     if (granted != count || granted == 0)
-        skip(std::to_string(count - granted) + " of " + std::to_string(count) + " " + line->rewardID);
+        Utility::debug(*this, "Granted: " + std::to_string(granted) + " of " + std::to_string(count) + " " +
+                                  line->rewardID);
     if (granted == 0) return false;
     lines_.push_back(std::make_shared<RewardData>(*line));
     lines_.back()->amountMin = lines_.back()->amountMax = granted;
@@ -64,7 +65,7 @@ bool RewardGrant::grant(const Line& line, std::int32_t count, const std::vector<
 }
 
 bool RewardGrant::skip(const std::string& what) const {
-    Utility::debug(*this, "Not granted: " + what);
+    Utility::warn(*this, "Not granted: " + what);
     return false;
 }
 

@@ -31,7 +31,7 @@ void grantKeyRewards(const GiftKeyData& key, const std::vector<std::shared_ptr<S
         const auto& line = lookUp(lines, index);
         const auto& reward = lookUp(key.rewards, index);
         if (!line || !reward) {
-            Utility::debug(key, "No reward stands for line " + std::to_string(index) + " of " + key.id);
+            Utility::warn(key, "No reward stands for line " + std::to_string(index) + " of " + key.id);
             continue;
         }
         for (const auto& uuid : line->uuidlist)

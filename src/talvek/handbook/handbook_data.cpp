@@ -15,7 +15,7 @@ std::vector<std::string> HandBookManager::readHeroIds(int32_t alliance) const {
                              : alliance == Constant::ALLIANCE_WU  ? &mapWuHandBook
                                                                   : nullptr;
     if (!kingdom) {
-        Utility::debug(*this, "No kingdom " + std::to_string(alliance));
+        Utility::warn(*this, "No kingdom " + std::to_string(alliance));
         return {};
     }
     std::map<int32_t, std::string> ordered;

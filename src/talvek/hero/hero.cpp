@@ -73,7 +73,7 @@ void Hero::replaceLeaderSkill(const std::string& skillId, int32_t index) {
     if (!findIn(leaderSkillList, index)) return;
     if (!leaderSkill || index == currLeaderSkillIdx) {
         const auto design = SkillManager::instance().readPassiveSkillData(skillId);
-        if (!design) return Utility::debug(*this, "No leader skill " + skillId);
+        if (!design) return Utility::warn(*this, "No leader skill " + skillId);
         leaderSkill.emplace(skillId, design->lvInit);
     }
     leaderSkillList[index] = skillId;
@@ -86,7 +86,7 @@ void Hero::activateLeaderSkill(int32_t index) {
         leaderSkill.reset();
     } else {
         const auto design = SkillManager::instance().readPassiveSkillData(*skillId);
-        if (!design) return Utility::debug(*this, "No leader skill " + *skillId);
+        if (!design) return Utility::warn(*this, "No leader skill " + *skillId);
         leaderSkill.emplace(*skillId, design->lvInit);
     }
     currLeaderSkillIdx = index;

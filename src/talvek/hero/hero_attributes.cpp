@@ -75,7 +75,7 @@ void learn(std::optional<Skill>& skill, const std::string& designId) {
 bool Hero::rebuildAttribute() {
     const auto design = readDesignData();
     if (!design) {
-        Utility::debug(*this, "No hero " + dataId);
+        Utility::warn(*this, "No hero " + dataId);
         return false;
     }
     grow(*design);
@@ -114,10 +114,10 @@ void Hero::addStrengthening(const HeroData& design) {
     if (strengthenLv <= 0) return;
     const auto strategy =
         HeroManager::instance().readStrengthenStrategy(design.strengthenStrategyId, strengthenLv);
-    if (!strategy) return Utility::debug(*this, dataId + " gains nothing at " + std::to_string(strengthenLv));
+    if (!strategy) return Utility::warn(*this, dataId + " gains nothing at " + std::to_string(strengthenLv));
     for (const auto& [property, effect] : strategy->mapEffects) {
         if (!modifyAttribute(std::atoi(property.c_str()), lookUp(effect, 0), lookUp(effect, 1))) {
-            Utility::debug(*this, "Stars don't change property " + property);
+            Utility::warn(*this, "Stars don't change property " + property);
         }
     }
 }
@@ -138,7 +138,7 @@ void Hero::addGuards(const HeroData& design) {
     const auto places = manager.readHeroGuardData(dataId);
     const auto apply = [this](int32_t property, double percent, double add) {
         if (!modifyAttribute(property, percent, add)) {
-            Utility::debug(*this, "Guards don't change property " + std::to_string(property));
+            Utility::warn(*this, "Guards don't change property " + std::to_string(property));
         }
         if (property == Constant::PROP_CS_PROBABILITY) guardAddCsProbability += add;
     };
@@ -150,8 +150,7 @@ void Hero::addGuards(const HeroData& design) {
         const auto place = places ? places->readGuardDetailData(design.qualityInit, index, *guard) : nullptr;
         const auto strategy = place ? place->readAttributeStrategyData() : nullptr;
         if (!strategy) {
-            Utility::debug(*this,
-                           dataId + " has no place " + std::to_string(index) + " for " + guard->dataId);
+            Utility::warn(*this, dataId + " has no place " + std::to_string(index) + " for " + guard->dataId);
             continue;
         }
         apply(strategy->attributeType, strategy->readAttributePercent(*guard),
@@ -163,7 +162,7 @@ void Hero::addGuards(const HeroData& design) {
             const auto& effect = *place->equipAttribute;
             apply(effect.parameter, effect.percent, effect.add);
         } else {
-            Utility::debug(*this, "A guard can't use " + equip->dataId);
+            Utility::warn(*this, "A guard can't use " + equip->dataId);
         }
     }
 }

@@ -299,7 +299,7 @@ std::vector<CombinedSkillUiData> Hero::readCombinedSkillUiData(ShowActivation sh
         const auto skill =
             combined ? SkillManager::instance().readCombinedSkillData(combined->combinedSkillId) : nullptr;
         if (!skill) {
-            Utility::debug(*this, "Unknown combined skill of " + dataId);
+            Utility::warn(*this, "Unknown combined skill of " + dataId);
             continue;
         }
         CombinedSkillUiData& view = views.emplace_back();

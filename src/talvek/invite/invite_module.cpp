@@ -101,7 +101,7 @@ void InviteModule::onInviteReceiveRewardReponse(const SInviteReceiveRewardsRespo
     claimedTier_.clear();
     if (answer.code != Claim::SUCCESS) return claimRefusals.tell(answer.code);
     const auto tier = InviteManager::instance().readInviteData(answer.dataId);
-    if (!tier) return Utility::debug(*this, "There is no tier " + answer.dataId);
+    if (!tier) return Utility::warn(*this, "There is no tier " + answer.dataId);
     creditInviteRewards(tier->inviterRewards, answer.rewardInfos);
     User::instance().inviteReceivedIds.push_back(answer.dataId);
     BonusModule::instance().onInvitationBonusBtnClick();

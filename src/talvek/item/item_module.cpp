@@ -141,7 +141,7 @@ void ItemModule::onItemUseResponse(const SItemUseResponse& answer) {
         return Utility::debug(*this, "The item wasn't used: " + std::to_string(answer.status));
     User::instance().usableItems.updateMaterials(answer.materials);
     const auto item = ItemManager::instance().readUsableItems(answer.dataId);
-    if (!item) return Utility::debug(*this, "There is no item " + answer.dataId);
+    if (!item) return Utility::warn(*this, "There is no item " + answer.dataId);
     if (item->type == Constant::CARD_TYPE_RECOVERY_ITEM) {
         recover(answer);
     } else if (answer.updatesBox.empty()) {

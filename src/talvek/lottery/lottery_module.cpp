@@ -147,7 +147,7 @@ void LotteryModule::onRequestLottery(std::int32_t type, std::int32_t times) {
     // One free place is enough, also for ten cards.
     if (ConfirmModule::instance().heroBagFull(lotteryScreen.id())) return;
     const auto lottery = LotteryManager::instance().readLotteryTypeDataByType(type);
-    if (!lottery) return Utility::debug(*this, "There is no draw of type " + std::to_string(type));
+    if (!lottery) return Utility::warn(*this, "There is no draw of type " + std::to_string(type));
 
     if (balanceFor(*lottery) < lottery->readTotalConsumeAmount(times)) {
         auto shortage = ConfirmUiData::ofTexts(

@@ -135,7 +135,7 @@ ShareCardData RewardData::readShareCardData(int32_t amount) const {
             showCurrency(card, StringTable::CURRENCY_TYPE_LOYALTY);
             break;
         default:
-            Utility::debug(*this, "No card for a reward of type " + std::to_string(type));
+            Utility::warn(*this, "No card for a reward of type " + std::to_string(type));
     }
     return card;
 }
@@ -154,7 +154,7 @@ std::shared_ptr<RewardData> MonsterGroupManager::readRewardData(const std::strin
                                                                 std::string_view rewardId,
                                                                 int32_t type) const {
     const auto& box = lookUp(mapReward, strategyId);
-    if (!box) Utility::debug(*this, "No drop strategy " + strategyId);
+    if (!box) Utility::warn(*this, "No drop strategy " + strategyId);
     std::shared_ptr<RewardData> found;
     for (auto& reward : contentsOf<RewardData>(box)) {
         if (reward->rewardID == rewardId && reward->type == type) found = reward;

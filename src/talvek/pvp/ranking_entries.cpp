@@ -23,7 +23,7 @@ void fillRankingRow(RankingUiData& row, const std::string& userId, const std::st
     if (!leader) return;
     Hero hero;
     hero.initByMsgData(*leader);
-    if (!hero.readDesignData()) return Utility::debug(row, "A ranked leader is unknown: " + leader->dataId);
+    if (!hero.readDesignData()) return Utility::warn(row, "A ranked leader is unknown: " + leader->dataId);
     row.card = hero.readShareCardData();
 }
 

@@ -81,7 +81,7 @@ void ShopDynamicData::initByMsg(const SUserRansomShopInfo& info) {
         if (!slot) {
             dataList.emplace_back();
         } else if (slot->uiPos < 0 || slot->uiPos >= most) {
-            Utility::debug(*this, "No place " + std::to_string(slot->uiPos));
+            Utility::warn(*this, "No place " + std::to_string(slot->uiPos));
         } else {
             const auto place = static_cast<std::size_t>(slot->uiPos);
             dataList.resize(std::max(dataList.size(), place + 1));

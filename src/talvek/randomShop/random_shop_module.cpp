@@ -194,7 +194,7 @@ void RandomShopModule::requestCashReset() {
 
 void RandomShopModule::requestBuyShopGood(const MysteryShopItemEvent& event) {
     const auto goods = RandomShopManager::instance().readShopData(event.libraryID, event.cardID);
-    if (!goods) return Utility::debug(*this, "There are no goods " + event.cardID);
+    if (!goods) return Utility::warn(*this, "There are no goods " + event.cardID);
     auto& dialogs = ConfirmModule::instance();
     if (goods->type == Constant::CARD_TYPE_HERO && dialogs.heroBagFull(shopScreen.id())) return;
     if (goods->type == Constant::CARD_TYPE_EQUIP && dialogs.equipBagFull(shopScreen.id())) return;

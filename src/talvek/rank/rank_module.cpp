@@ -233,7 +233,7 @@ void RankModule::applyPromotion(const SRankPromoteResponse& answer) {
     if (const auto office = lookUp(RankManager::instance().mapDesignData, answer.rankId)) {
         user.rank = office->level;
     } else {
-        Utility::debug(*this, "A promotion to the unknown rank " + answer.rankId);
+        Utility::warn(*this, "A promotion to the unknown rank " + answer.rankId);
     }
     user.setEnergy(answer.energy);  // the top bar follows, with the new title and maximum
     user.setMoney(answer.money);
@@ -273,7 +273,7 @@ void RankModule::applyPatrol(const SRankPatrolResponse& answer) {
         event = library->readPatrolEventData(answer.eventId);
     }
     if (!event)
-        Utility::debug(*this, "An unknown event on patrol: " + answer.patrolLibId + " " + answer.eventId);
+        Utility::warn(*this, "An unknown event on patrol: " + answer.patrolLibId + " " + answer.eventId);
 
     User& user = User::instance();
     if (answer.type == CRankPatrolRequest::TYPE_FREE) {

@@ -45,7 +45,7 @@ ShareCardData::ImagePointer fetch(const auto& art, const std::string& id, bool i
         return art.folder + name + UiConstant::CARD_RES_POSTFIX;
     };
     const bool isThere = !id.empty() && pictures.checkRes(path(id));
-    if (!isThere && !id.empty()) Utility::debugStatic("ShareCardData", "There is no picture " + path(id));
+    if (!isThere && !id.empty()) Utility::warnStatic("ShareCardData", "There is no picture " + path(id));
     const std::string url = path(isThere ? id : art.fallback);
     auto image = pictures.getDisplayRes(url, shown);
     if (isUnloadRes) pictures.unloadRes(url);

@@ -111,7 +111,7 @@ void ShareCardDataManager::initShareCardData(ShareCardData& cardData, const std:
     cardData.type = type;
     cardData.level = hasLevels(type) ? level : -1;
     if (!showDesign(cardData, id, type))
-        Utility::debug(*this, "There is no " + id + " of type " + std::to_string(type));
+        Utility::warn(*this, "There is no " + id + " of type " + std::to_string(type));
 }
 
 }  // namespace talvek

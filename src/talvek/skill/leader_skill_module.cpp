@@ -162,7 +162,7 @@ void LeaderSkillModule::onTrained(const SLeaderSkillTraining& answer) {
     auto& page = skillScreen.ensureOpen().leaderPanel();
     showTrainingState(page, answer.freeTimesLeft, answer.moneyTimesLeft);
     const auto skill = leaderSkillView(answer.skillDataId);
-    if (!skill) return Utility::debug(*this, "No leader skill " + answer.skillDataId);
+    if (!skill) return Utility::warn(*this, "No leader skill " + answer.skillDataId);
     unconfirmedSkillDataId_ = answer.skillDataId;
     page.setLearnSkillInfo(*skill, LeaderSkillPanel::Arrival::animated);
 }

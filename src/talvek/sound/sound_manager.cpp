@@ -72,7 +72,7 @@ void SoundManager::playFile(const std::string& id, bool loop) {
 }
 
 void SoundManager::onLoadError(const std::string& reason) {
-    Utility::debug(*this, "Sound file load error: " + reason);
+    Utility::warn(*this, "Sound file load error: " + reason);
 }
 
 void SoundManager::stop(const std::string& id) {

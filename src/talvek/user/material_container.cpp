@@ -23,7 +23,7 @@ std::int32_t readEnergy(const std::string& dataId) {
 
 std::int32_t MaterialContainer::addMaterial(const std::string& dataId, std::int32_t addAmount) {
     const std::int64_t sum = std::int64_t{getAmount(dataId)} + addAmount;
-    if (sum < 0) Utility::debug(*this, dataId + " would fall to " + std::to_string(sum));
+    if (sum < 0) Utility::warn(*this, dataId + " would fall to " + std::to_string(sum));
     const std::int64_t most = std::numeric_limits<std::int32_t>::max();
     return materials[dataId] = static_cast<std::int32_t>(std::clamp<std::int64_t>(sum, 0, most));
 }

@@ -114,7 +114,7 @@ void User::fillLineup(const SUserInfo& info) {
     heroSlots.clear();
     for (const std::string& heroId : info.heroSlots) {
         heroSlots.push_back(readHero(heroId));
-        if (!heroId.empty() && !heroSlots.back()) Utility::debug(*this, "No hero " + heroId);
+        if (!heroId.empty() && !heroSlots.back()) Utility::warn(*this, "No hero " + heroId);
     }
     equipSlots.clear();
     for (const auto& worn : info.equipSlots) {

@@ -61,7 +61,7 @@ void User::unlockInst(const std::string& chapterId, const std::string& instanceI
     const auto design = InstanceManager::instance().readInstanceGroupData(chapterId, instType);
     auto* chapters = findChapterList(instType);
     if (!chapters || !design || !design->contains(instanceId)) {
-        return Utility::debug(*this, "Nothing to unlock: " + instanceId + " of " + chapterId);
+        return Utility::warn(*this, "Nothing to unlock: " + instanceId + " of " + chapterId);
     }
     const auto isKnown = [&](const auto& chapter) { return chapter->dataId == chapterId; };
     if (std::ranges::none_of(*chapters, isKnown)) {

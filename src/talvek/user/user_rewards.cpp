@@ -71,13 +71,13 @@ void User::addRewardData(const RewardData& reward, int32_t count, const std::str
     if (bag) {
         bag->addMaterial(reward.rewardID, count);
     } else {
-        Utility::debug(*this, "Nobody can own a reward of type " + std::to_string(reward.type));
+        Utility::warn(*this, "Nobody can own a reward of type " + std::to_string(reward.type));
     }
 }
 
 void User::addHeroReward(const RewardData& reward, const std::string& uuid) {
     const auto design = HeroManager::instance().readHeroData(reward.rewardID);
-    if (!design) return Utility::debug(*this, "No hero " + reward.rewardID);
+    if (!design) return Utility::warn(*this, "No hero " + reward.rewardID);
     auto hero = std::make_shared<Hero>();
     hero->id = uuid;
     hero->dataId = reward.rewardID;
@@ -97,7 +97,7 @@ void User::addBookReward(const RewardData& reward, const std::string& uuid,
                          const SUserRewardInfo* rewardInfo) {
     const auto& manager = ArtOfWarManager::instance();
     const auto design = manager.readArtOfWarData(reward.rewardID);
-    if (!design) return Utility::debug(*this, "No book " + reward.rewardID);
+    if (!design) return Utility::warn(*this, "No book " + reward.rewardID);
     // A level begins where the one below is complete.
     const auto below = reward.level > design->initLevel ? design->readLevel(reward.level - 1) : nullptr;
     const int32_t experience = below ? below->maxExperience : design->initExperience;
@@ -112,8 +112,7 @@ void User::addRewardDataList(const RewardData& reward, int32_t count, const std:
 
 void User::addReward(const SRewardInfo* info) {
     const auto reward = info ? info->getRewardData() : nullptr;
-    if (!reward)
-        return Utility::debug(*this, "Unknown reward " + (info ? info->rewardDataId : std::string()));
+    if (!reward) return Utility::warn(*this, "Unknown reward " + (info ? info->rewardDataId : std::string()));
     if (Constant::comesAsCards(reward->type) && !info->uidList.empty()) {
         addRewardDataList(*reward, 1, info->uidList);
     } else {
@@ -152,7 +151,7 @@ bool User::consume(const std::vector<std::string>& removeUuids, const RewardData
             break;
     }
     MaterialContainer* bag = findBag(material.type);
-    if (!bag) Utility::debug(*this, "Nobody can pay with type " + std::to_string(material.type));
+    if (!bag) Utility::warn(*this, "Nobody can pay with type " + std::to_string(material.type));
     return bag && bag->useMaterial(material.rewardID, amount);
 }
 

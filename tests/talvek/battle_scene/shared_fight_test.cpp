@@ -143,6 +143,8 @@ TEST_F(SharedFightTest, TheCallbackServesOneFightAndMayStartTheNext) {
 }
 
 TEST_F(SharedFightTest, FaultyFightsPlayToTheirEnd) {
+    for (const char* complaint : {"slot", "There is no hero", "only put buffs on", "The effect has no id"})
+        expectComplaint(complaint);
     using Fight = sandbox::FightResult;
     const auto effect = [](Fight& fight) -> SBattleEffect& { return *fight.sequence[0]->effectList[0]; };
     const struct {

@@ -126,6 +126,7 @@ TEST_F(WavesTest, ALostWaveLeavesTheVictorsStanding) {
 }
 
 TEST_F(WavesTest, TheFightGoesOnHoweverTheBossEndsHisSpeech) {
+    expectComplaint("The boss who should speak is not among the enemies");
     auto fight = handmade(true, {});
     fight.enemyCards[1] = std::make_shared<SHeroInfo>(*fight.enemyCards[0]);
     fight.enemyCards[1]->dataId = "wu01_04";

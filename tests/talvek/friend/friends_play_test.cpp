@@ -123,6 +123,7 @@ TEST_F(FriendsTest, RefusedGiftsAndFightsCostNothingAndLeaveAWayOn) {
 }
 
 TEST_F(FriendsTest, ListsPutFirstWhoIsOnlineAndHasAGift) {
+    expectComplaint("No hero unknown");
     start();
     play("tap btn_friends");
     const auto one = [](const char* tag, bool isOnline, double minutesAgo) {

@@ -86,6 +86,7 @@ TEST_F(NextStepTest, CopiesAreUsedUpFromTheLeastDeveloped) {
 
 // The page has shown the plain copy, so that one goes, and its guard with it.
 TEST_F(NextStepTest, TheCopyOnThePageIsTheOneThatGoes) {
+    expectComplaint("has no place 0");
     givePills();
     auto& guarded = addCopy("wei01_04", 0);
     guarded.guards = {std::make_shared<SHeroInfo>(*hero("h2").guards.front())};

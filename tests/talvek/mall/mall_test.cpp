@@ -176,6 +176,7 @@ TEST_F(MallTest, AKeyForGoldCountsAsAPurchase) {
 }
 
 TEST_F(MallTest, LinesWithoutARewardGiveNothing) {
+    expectComplaint("No reward stands for line");
     start();
     for (const char* dataId : {"unknown", "treasury"}) {
         SGiftKeyUseReponse answer;

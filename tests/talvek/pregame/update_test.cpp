@@ -42,6 +42,7 @@ struct UpdateTest : tests::StartFixture {
 };
 
 TEST_F(UpdateTest, FetchesOnlyWhatHasChanged) {
+    expectComplaint("which is skipped");
     startToCover();
     publish("v2", "# new words\r\ntext/new.json\r\nclips/new.clip\r\n../outside\ntalvek_properties\n");
     offer("text/new.json", "{}");
@@ -186,6 +187,7 @@ TEST_F(UpdateTest, ABadDiskLosesNothing) {
 }
 
 TEST_F(UpdateTest, AFolderInAListAndAFileInAFoldersPlaceStopNoUpdate) {
+    expectComplaint("which is skipped");
     startToCover();
     store("data_bin", "where a folder has to be");
     const auto life = easierLife();
@@ -281,6 +283,7 @@ TEST_F(UpdateTest, WrongDesignDataIsFetchedAgainAndNeverPlayedWith) {
 }
 
 TEST_F(UpdateTest, ADamagedPictureIsFetchedAgainWhileTheGameRuns) {
+    expectComplaint("is damaged and fetched again");
     expectComplaint("Picture swfs/news.svg");
     const std::string picture = "<svg xmlns='http://www.w3.org/2000/svg' width='30' height='8'/>";
     offer("swfs/news.svg", picture);
@@ -296,6 +299,8 @@ TEST_F(UpdateTest, ADamagedPictureIsFetchedAgainWhileTheGameRuns) {
 
 // The cover shows the clip by itself.
 TEST_F(UpdateTest, InPlaceOfADamagedDownloadTheInstalledFileServes) {
+    expectComplaint("is damaged and fetched again");
+    expectComplaint("the clip file ends too early");
     expectComplaint("fight_card/dead.xml");
     const char *clip = "clips/logo.clip", *motion = "art_assets/action/fight_card/dead.xml";
     std::map<std::string, std::string> files;
@@ -310,6 +315,7 @@ TEST_F(UpdateTest, InPlaceOfADamagedDownloadTheInstalledFileServes) {
 }
 
 TEST_F(UpdateTest, ADamagedListOfVersionsEndsNoUpdates) {
+    expectComplaint("The list of versions is damaged");
     offer("text/old.json", "{}");
     offer("text/new.json", "{}");
     publish("v2", "text/old.json\n");
@@ -353,6 +359,7 @@ TEST_F(UpdateTest, ChangedDataCountsAfterTheNewLogin) {
 }
 
 TEST_F(UpdateTest, AListedFileThatNobodyHasIsSkipped) {
+    expectComplaint("There is no usable file");
     const auto list = stage::Files(game, {}).readText("data_bin/list.txt");
     offer("data_bin/list.txt", *list + "\nNoSuchManager\n");
     publish("v2", "data_bin/list.txt\n");

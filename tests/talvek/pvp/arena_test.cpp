@@ -192,6 +192,7 @@ TEST_F(ArenaTest, ALateAnswerOpensTheArenaAgain) {
 }
 
 TEST_F(ArenaTest, ATeamWithEmptySlotsCanBeLookedAt) {
+    expectComplaint("No hero");
     start();
     SArenaGetUserDetail detail;
     detail.userName = "Nobody";

@@ -49,6 +49,7 @@ TEST_F(WorldBossTest, AtAnyHourOneBossIsOpenAndOneIsClosed) {
 }
 
 TEST_F(WorldBossTest, TheListIsSortedAndLeavesOutWhatItDoesNotKnow) {
+    expectComplaint("has no boss boss0");
     start();
     SBossMainPageDataResp page;
     for (const auto& [id, seconds] :

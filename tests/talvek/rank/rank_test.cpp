@@ -87,6 +87,8 @@ TEST_F(OfficeTest, WhatCannotSucceedIsDisabledOrRefused) {
 }
 
 TEST_F(OfficeTest, APatrolThatTheDesignDataDoesNotKnowIsStillCountedAndPaid) {
+    expectComplaint("An unknown event on patrol");
+    expectComplaint("cards/hero/.svg");
     start();
     open();
     SRankPatrolResponse answer;

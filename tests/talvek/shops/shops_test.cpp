@@ -58,6 +58,7 @@ TEST_F(ShopsTest, TheLastGoldDrawsAndThenTheLotteryLeadsToMore) {
 }
 
 TEST_F(ShopsTest, ARareCardTurnsAfterThePlainOnesAndATapLosesNone) {
+    expectComplaint("an absent record");
     start();
     const auto heroes = user().heros().size();
     SLotteryResponse answer;
@@ -149,6 +150,7 @@ TEST_F(ShopsTest, ThePriceItselfIsEnoughAndWhatIsSoldStaysSold) {
 }
 
 TEST_F(ShopsTest, TheMysteryShopOutlivesRefusalsAndUnknownGoods) {
+    expectComplaint("an absent record");
     player().randomShopData->dataList[1]->libraryId = "gone";
     start();
     enter("randomShopBtn");
@@ -176,6 +178,7 @@ TEST_F(ShopsTest, HeroesOfTheLineupAreNotTradedAway) {
 }
 
 TEST_F(ShopsTest, ARefusedOrSenselessExchangeChangesNothing) {
+    expectComplaint("No exchange");
     start();
     enter("exchangeBtn");
     answerNext<CExchangeRequest>(refusal<SExchangeResp>(SExchangeResp::FAIL_NOT_ENOUGH_MATERIALS));

@@ -47,13 +47,13 @@ FightField::FightField(double width, double height)
 void FightField::lineUp(Side side, const std::vector<std::shared_ptr<SHeroInfo>>& heroes,
                         const std::string& speaker) {
     dismiss(side);
-    if (heroes.size() > SLOTS) Utility::debug(*this, "A side has only six slots.");
+    if (heroes.size() > SLOTS) Utility::warn(*this, "A side has only six slots.");
     for (int slot = 0; slot < SLOTS; ++slot) {
         const auto& hero = lookUp(heroes, slot);
         if (!hero || (side == Side::own && hero->hpCurr <= 0)) continue;
         const auto design = HeroManager::instance().readHeroData(hero->dataId);
         if (!design) {
-            Utility::debug(*this, "There is no hero " + hero->dataId);
+            Utility::warn(*this, "There is no hero " + hero->dataId);
             continue;
         }
         auto& card = cards_[size_t(side)][size_t(slot)];

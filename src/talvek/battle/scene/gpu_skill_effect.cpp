@@ -40,7 +40,7 @@ SkillEffects& skillEffects() {
 }
 
 std::nullopt_t noEffect(const std::string& reason) {
-    Utility::debugStatic("GpuSkillEffect", reason);
+    Utility::warnStatic("GpuSkillEffect", reason);
     return std::nullopt;
 }
 

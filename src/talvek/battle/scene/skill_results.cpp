@@ -46,7 +46,7 @@ std::vector<SkillResults::CardPointer> SkillResults::targetsOf(const SBattleEffe
         if (auto card = field_.standing(side, slot)) {
             targets.push_back(std::move(card));
         } else {
-            Utility::debug(*this, "No card stands in the targeted slot " + std::to_string(slot));
+            Utility::warn(*this, "No card stands in the targeted slot " + std::to_string(slot));
         }
     }
     return targets;
@@ -58,7 +58,7 @@ void SkillResults::applyLeaderSkill(const SBattleLeaderSkillInfo& entry) {
     for (size_t index = 0; index < entry.buffEffectList.size(); ++index) {
         const auto& buff = entry.buffEffectList[index];
         if (!buff || buff->triggerType != SBattleBuffEffect::BUFF_TRIGGER_START) {
-            Utility::debug(*this, "A leader skill can only put buffs on.");
+            Utility::warn(*this, "A leader skill can only put buffs on.");
             continue;
         }
         for (const auto& card : targetsOf(*buff, actorSide(entry))) {

@@ -48,7 +48,7 @@ void WaveOpening::showEnemies() {
     for (const auto& card : field_.cards(Side::enemy))
         (card->hasBossWords ? speakers : others).push_back(card);
     if (speakers.empty()) {
-        if (plan_.bossWords) Utility::debug(*this, "The boss who should speak is not among the enemies.");
+        if (plan_.bossWords) Utility::warn(*this, "The boss who should speak is not among the enemies.");
         return playOnAll(others, GpuFightCard::AniType::enterFight, [this] { showBanner(); });
     }
     playOnAll(speakers, GpuFightCard::AniType::enterFight,

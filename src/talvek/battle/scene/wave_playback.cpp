@@ -51,7 +51,7 @@ GpuCombinedSkill::Attackers combinedSkillMembers(const FightField& field, const 
         if (card && std::ranges::find(members, card) == members.end()) {
             members.push_back(card);
         } else {
-            Utility::debugStatic("WavePlayback", "Nobody joins from slot " + std::to_string(slot));
+            Utility::warnStatic("WavePlayback", "Nobody joins from slot " + std::to_string(slot));
         }
     }
     if (!members.empty())
@@ -98,7 +98,7 @@ void WavePlayback::showRound() {
 
     actor_ = field_.standing(actorSide(*action_), action_->attackerIdx);
     if (!actor_) {
-        Utility::debug(*this, "No card stands in the acting slot " + std::to_string(action_->attackerIdx));
+        Utility::warn(*this, "No card stands in the acting slot " + std::to_string(action_->attackerIdx));
         return castAttackerSkill({});
     }
     actor_->setSpPower(action_->spPowerRemaining);

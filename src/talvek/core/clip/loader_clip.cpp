@@ -17,8 +17,8 @@ stage::NodePointer LoaderClip::loaderUrl(const std::string& file, double room) {
             if (!content) throw std::runtime_error("there is no file " + file);
             return stage::ClipPackage(*content).create(room);
         } catch (const std::exception& error) {
-            Utility::debugStatic("talvek.LoaderClip",
-                                 std::string("加载错误，ioErrorHandler: ") + error.what());
+            Utility::warnStatic("talvek.LoaderClip",
+                                std::string("加载错误，ioErrorHandler: ") + error.what());
         }
         if (!place) return nullptr;
         stage::World::current().get<stage::DamagedFiles>().found(file);

@@ -49,7 +49,7 @@ ImageWrapper::ImageWrapper(const stage::NodePointer& objDrawable, double scaleX,
     const auto texture =
         known == mapTextures().byId.end() ? textureOf(objDrawable, scaleX, scaleY, dispObjId) : known->second;
     if (!texture.picture) {
-        Utility::debug(*this, "There is nothing to make the image " + dispObjId + " of.");
+        Utility::warn(*this, "There is nothing to make the image " + dispObjId + " of.");
         return;
     }
     if (!dispObjId.empty()) mapTextures().byId.try_emplace(dispObjId, texture);

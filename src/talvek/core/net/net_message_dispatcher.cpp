@@ -26,7 +26,7 @@ void NetMessageDispatcher::dispatch() {
 void NetMessageDispatcher::deliver(NetMessage& message) {
     const ICallback module = getCallback(message.id());
     if (!module) {
-        Utility::debug(*this, "No callback is registered for " + message.toString());
+        Utility::warn(*this, "No callback is registered for " + message.toString());
         return;
     }
     // One that fails costs neither the messages behind it nor whoever waits for this answer.

@@ -150,7 +150,7 @@ void TCPLink::onData(std::span<const std::uint8_t> bytes) {
     while (left.size() > 4) {
         const std::int32_t length = readBigEndian(left.data());
         if (length > longestPayload) {
-            Utility::debug(*this, "A frame is too long; closing the connection.");
+            Utility::warn(*this, "A frame is too long; closing the connection.");
             received_.clear();
             socket_.close();
             return onClosed();
@@ -169,10 +169,10 @@ void TCPLink::receive(std::span<const std::uint8_t> payload) {
         if (auto message = AMFSerializer::deserialize(payload).record<NetMessage>()) {
             dispatcher_.push(std::move(message));
         } else {
-            Utility::debug(*this, "What arrived is no message.");
+            Utility::warn(*this, "What arrived is no message.");
         }
     } catch (const AmfError& error) {
-        Utility::debug(*this, std::string("A message can't be read: ") + error.what());
+        Utility::warn(*this, std::string("A message can't be read: ") + error.what());
     }
 }
 

@@ -28,7 +28,7 @@ ResManager::ResourcePointer ResManager::reference(const std::string& key, Kind k
         Resource loaded{kind};
         load(loaded);
         if (!loaded.picture && !loaded.motion) {
-            Utility::debug(*this, "访问的资源不存在！ url = " + key);
+            Utility::warn(*this, "访问的资源不存在！ url = " + key);
             return nullptr;
         }
         found = resources_.emplace(key, std::make_shared<Resource>(std::move(loaded))).first;
@@ -37,8 +37,8 @@ ResManager::ResourcePointer ResManager::reference(const std::string& key, Kind k
     if (resource->kind != kind) {
         static constexpr const char* names[] = {"ImageRes", "XMLRes", "MemImageRes"};
         static constexpr const char* uses[] = {"DisplayRes", "XMLRes", "MemImageRes"};
-        Utility::debug(*this, std::string("加载失败！试图把：") + names[int(resource->kind)] + "，当做 " +
-                                  uses[int(kind)] + " 使用。");
+        Utility::warn(*this, std::string("加载失败！试图把：") + names[int(resource->kind)] + "，当做 " +
+                                 uses[int(kind)] + " 使用。");
         return nullptr;
     }
     checkAndUnload();

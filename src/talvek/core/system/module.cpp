@@ -56,7 +56,7 @@ void Module::callback(Message& message) {
         return;
     }
     const Handler handler = found->second;  // it may replace itself
-    if (!handler(message)) Utility::debug(*this, "The message " + message.id() + " is of another class.");
+    if (!handler(message)) Utility::warn(*this, "The message " + message.id() + " is of another class.");
 }
 
 }  // namespace talvek

@@ -51,6 +51,10 @@ void Utility::debugStatic(std::string_view className, std::string_view message) 
     stage::log(stage::LogLevel::debug, std::string(className) + ": " + std::string(message));
 }
 
+void Utility::warnStatic(std::string_view className, std::string_view message) {
+    stage::log(stage::LogLevel::warning, std::string(className) + ": " + std::string(message));
+}
+
 void Utility::report(std::string_view className, std::string_view message) {
     stage::World::current().get<stage::Errors>().report(std::string(className) + ": " + std::string(message));
     if (!CoreConstant::run().DEVELOPMENT_MODE) throw stage::Reported();

@@ -18,12 +18,21 @@ namespace talvek {
 // What the whole client shares: the development log, the server's clock, versions, and small sums.
 class Utility {
   public:
-    // Development mode only. Never pass secrets.
+    // What may well happen: a refusal, a late answer, a lost link. Development mode only. Never pass secrets.
     template <class Object>
     static void debug(const Object& instance, std::string_view message) {
         debugStatic(stage::className(typeid(instance)), message);
     }
     static void debugStatic(std::string_view className, std::string_view message);
+
+    // What no healthy server, player or link causes: a message that can't be read, a data file that lacks
+    // what another names, missing art. Always in the log, and a complaint in played tests. Never pass
+    // secrets.
+    template <class Object>
+    static void warn(const Object& instance, std::string_view message) {
+        warnStatic(stage::className(typeid(instance)), message);
+    }
+    static void warnStatic(std::string_view className, std::string_view message);
 
     // Reports a failure; then, except in development mode, ends the handler that met it.
     template <class Object>

@@ -160,7 +160,7 @@ void BossModule::refreshMainPage() {
         BossStageDData& boss = mapBossStageDData_[entry->eventId];
         const auto design = boss.design();
         if (!design) {
-            Utility::debug(*this, "The design data has no boss " + entry->eventId);
+            Utility::warn(*this, "The design data has no boss " + entry->eventId);
             continue;
         }
         boss.uiIndex = int(rows.size());
@@ -225,7 +225,7 @@ void BossModule::onUIMainPageReturn() {
 void BossModule::onUISingleBossEvent(const BossIndexEvent& event) {
     currEventId_ = event.data->id;
     const auto design = currStageData();
-    if (!design) return Utility::debug(*this, "The design data has no boss " + currEventId_);
+    if (!design) return Utility::warn(*this, "The design data has no boss " + currEventId_);
     showBossValues();
     BossFightIndex& page = screen().ensureOpen().showBossFightIndex();
     page.playCashBattleBtnAni();

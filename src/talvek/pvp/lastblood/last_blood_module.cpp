@@ -434,7 +434,7 @@ void LastBloodModule::onFightResult(const SLastBFightResultResp& news) {
         user.changePvpPoint(result->pvpPoint);
         user.changePvpPoint(result->comboPvpPt);
     }
-    if (!latest) return Utility::debug(*this, "News of the wave came without a result");
+    if (!latest) return Utility::warn(*this, "News of the wave came without a result");
     takeStanding(*latest);
 
     const auto index = indexPage();

@@ -31,7 +31,7 @@ constexpr Screen<PanelLastBloodBonus> rewardScreen(UiConstant::PANEL_LAST_BLOOD_
 void grantPointReward(const RewardGrant::Line& reward, const std::vector<std::string>& uuids) {
     const bool isCard = reward->type == Constant::CARD_TYPE_HERO || reward->type == Constant::CARD_TYPE_EQUIP;
     if (isCard && std::ssize(uuids) != reward->amountMax)
-        return Utility::debugStatic("LastBloodModule", "The uuids don't fit the reward " + reward->rewardID);
+        return Utility::warnStatic("LastBloodModule", "The uuids don't fit the reward " + reward->rewardID);
     RewardGrant().add(reward, uuids);
 }
 
@@ -74,7 +74,7 @@ void LastBloodModule::onUIRewardClaim(const BonusEvent& event) {
 void LastBloodModule::onGetReward(const SLastBGetRewardResp& answer) {
     const auto event = LastBloodManager::instance().readDesignData(eventDataId_);
     if (!event || !findIn(event->mapReward, answer.pvpPt))
-        return Utility::debug(*this, "No rewards are known for " + std::to_string(answer.pvpPt) + " points");
+        return Utility::warn(*this, "No rewards are known for " + std::to_string(answer.pvpPt) + " points");
     const RewardKey key{answer.pvpPt, answer.rewardIdx};
     if (const auto reward = rewards().line(key)) {
         grantPointReward(reward, answer.uuidList);

@@ -45,7 +45,7 @@ void CardFace::drawStars(const char* stars, const char* border, const CardProgre
 void CardFace::drawFrame(const char* holder, int32_t color) const {
     fill(holder, nullptr);
     if (color < Constant::COLOR_WHITE || color > Constant::COLOR_RED) {
-        Utility::debug(card_, "There is no frame of the colour " + std::to_string(color));
+        Utility::warn(card_, "There is no frame of the colour " + std::to_string(color));
         return;
     }
     const std::string art = size_ == CardUtil::Size::small ? "CardSmallRank" : "CardRank";

@@ -47,7 +47,7 @@ void CardLarge::init() {
     face.fill("cardHeroPic", art.initCommonPic());
 
     const bool hasBadge = alliance >= 0 && size_t(alliance) < badges.size();
-    if (!hasBadge) Utility::debug(*this, "There is no badge of kingdom " + std::to_string(alliance));
+    if (!hasBadge) Utility::warn(*this, "There is no badge of kingdom " + std::to_string(alliance));
     face.fill("cardKingdom",
               hasBadge ? ResManager::instance().getDispResByClassName(badges[size_t(alliance)]) : nullptr);
     face.drawFrame("cardRankBg", color);

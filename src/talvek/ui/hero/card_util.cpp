@@ -22,7 +22,7 @@ constexpr std::array professions{"tank", "ranger", "mage", "healer", "archer"}; 
 constexpr std::array<uint32_t, 6> qualityColors{0xFFFFFF, 0x42983A, 0x497EEB, 0xC068CF, 0xE8A94E, 0xC24C4C};
 
 void log(const std::string& message) {
-    Utility::debugStatic("CardUtil", message);
+    Utility::warnStatic("CardUtil", message);
 }
 
 CardUtil::ImagePointer picture(const std::string& art) {

@@ -18,7 +18,7 @@ void NumButton::setTitleText(std::string_view text) {
                                ? std::dynamic_pointer_cast<stage::TextField>(state->children()[2])
                                : nullptr;
         if (!field) {
-            Utility::debug(*this, "A look of the button has no place for a count.");
+            Utility::warn(*this, "A look of the button has no place for a count.");
             continue;
         }
         TextUtil::putText(*field, text, TextUtil::FONT_CLASS_NUMBER);

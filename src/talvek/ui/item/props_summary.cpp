@@ -34,7 +34,7 @@ void PropsSummary::initScroll(const ShareCardData& scroll) {
 stage::NodePointer equipSlotIcon(std::int32_t equipType) {
     if (const auto* look = EquipLook::of(equipType))
         return ResManager::instance().getDispResByClassName(look->listIcon);
-    Utility::debugStatic("PropsSummary", "_equip.equipInSlot is error : " + std::to_string(equipType));
+    Utility::warnStatic("PropsSummary", "_equip.equipInSlot is error : " + std::to_string(equipType));
     return nullptr;
 }
 

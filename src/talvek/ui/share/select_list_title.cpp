@@ -108,7 +108,7 @@ void SelectListTitle::arrangeTexts() {
 
 void SelectListTitle::setPic(stage::NodePointer pic) {
     if (!pic) {
-        Utility::debug(*this, "There is no such title picture.");
+        Utility::warn(*this, "There is no such title picture.");
         return;
     }
     auto& holder = child("icon_mc");

@@ -32,7 +32,7 @@ ShareNumber::ShareNumber() {
 void ShareNumber::setStyle(std::string_view bmpDataName) {
     const auto* data = ShareNumberData::find(bmpDataName);
     if (!data) {
-        Utility::debug(*this, "There is no style " + std::string(bmpDataName));
+        Utility::warn(*this, "There is no style " + std::string(bmpDataName));
         return;
     }
     if (!bitmap_) {
