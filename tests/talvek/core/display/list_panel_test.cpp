@@ -9,6 +9,7 @@
 #include "stage/symbols.h"
 #include "stage/text_field.h"
 #include "talvek/core/display/control/scroll_panel.h"
+#include "talvek/game/constant.h"
 #include "talvek/ui/share/ui_scroll_bar.h"
 #include "tests/support/test_world.h"
 
@@ -24,7 +25,10 @@ struct Officer : Record {
 
 class OfficerItem : public ListItemOf<Officer> {
   public:
-    OfficerItem() : ListItemOf("ExampleRow") { ++made; }
+    OfficerItem() : ListItemOf("ExampleRow") {
+        if (isBroken) throw std::runtime_error("A row without its picture");
+        ++made;
+    }
     void initData(Officer& officer) override {
         const auto kingdom = std::array{"wei", "shu", "wu", "han", "qun"}[size_t(officer.number) % 5];
         child<stage::Image>("kingdom").setPicture(
@@ -35,6 +39,7 @@ class OfficerItem : public ListItemOf<Officer> {
         setName("officer" + std::to_string(officer.number));
     }
     static inline int made = 0;
+    static inline bool isBroken = false;
 };
 
 // The player's officers, 20 a page, on a screen of the game.
@@ -45,6 +50,7 @@ class ListTest : public testing::Test, public stage::Listener {
         screen->addChild(world.world.get<stage::Symbols>().create("background_wall"));
         stage.ui()->addChild(screen);
         OfficerItem::made = 0;
+        OfficerItem::isBroken = false;
     }
 
     void open(int amount, const ScrollOptions& options = {}) {
@@ -115,6 +121,19 @@ TEST_F(SeenListTest, AnAwaitedScreenComesUpWithItsRows) {
         driver.frame();
     }
     EXPECT_EQ(rows(), fromTo(0, 6));
+}
+
+// In development mode a failure ends the building for good.
+TEST_F(SeenListTest, AnAwaitedScreenComesUpEvenIfItsRowsNeverDo) {
+    Constant::run().DEVELOPMENT_MODE = true;
+    driver.frame();
+    world.world.get<stage::AwaitedPictures>().await();
+    open(45);
+    OfficerItem::isBroken = true;
+    for (int frames = 0; frames == 0 || !stage.lastFrame().drawn; ++frames) {
+        ASSERT_LT(frames, 60);
+        driver.frame();
+    }
 }
 
 TEST_F(ListTest, ATapChoosesTheRowAndADragDoesNot) {

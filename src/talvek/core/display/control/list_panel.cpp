@@ -276,11 +276,12 @@ bool ListPanel::lacksVisibleRows() const {
     });
 }
 
-// A screen that comes up whole needs its rows as it needs its pictures.
+// A screen that comes up whole needs its rows as it needs its pictures. The wait goes on only while rows
+// come: a list whose building has failed must not hold the screen back.
 void ListPanel::draw(stage::Painter&, const stage::Matrix&) {
     auto& awaited = stage::World::current().get<stage::AwaitedPictures>();
     if (!awaited.any() || !lacksVisibleRows()) return;
-    awaited.await();
+    if (std::exchange(awaitedRows_, waiting_.size()) != waiting_.size()) awaited.await();
     awaited.isMissing();
 }
 

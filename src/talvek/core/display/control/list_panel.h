@@ -126,7 +126,8 @@ class ListPanel : public DisplayBase {
     int pageIndex_ = 0;
     int displayTopY_ = 0, displayHeight_;
 
-    std::deque<int> waiting_;  // records whose rows are still to come
+    std::deque<int> waiting_;      // records whose rows are still to come
+    std::size_t awaitedRows_ = 0;  // how many were, when a drawing last waited for them
     GlobalTimer::Id building_ = 0;
 };
 
