@@ -100,8 +100,8 @@ bool mayChange(std::string_view path) {
 
 // ---------------------------------------------------------------- a file that is being written
 
-NewFile::NewFile(fs::path place, std::string path, mode_t mode)
-    : place_(std::move(place)), temporary_(place_), path_(std::move(path)) {
+NewFile::NewFile(fs::path place, std::string path, Readers readers)
+    : place_(std::move(place)), temporary_(place_), path_(std::move(path)), readers_(readers) {
     temporary_ += ".~new";
     if (!mayChange(path_)) {
         status_ = FileStatus::failed;
@@ -109,6 +109,7 @@ NewFile::NewFile(fs::path place, std::string path, mode_t mode)
     }
     std::error_code ignored;
     fs::remove(temporary_, ignored);
+    const mode_t mode = readers == Readers::ownerOnly ? 0600 : 0666;
     file_ = ::open(temporary_.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, mode);
     if (file_ < 0) status_ = statusOfWrite(errno);
 }
@@ -117,6 +118,7 @@ NewFile::NewFile(NewFile&& other) noexcept
     : place_(std::move(other.place_)),
       temporary_(std::move(other.temporary_)),
       path_(std::move(other.path_)),
+      readers_(other.readers_),
       file_(std::exchange(other.file_, -1)),
       status_(other.status_) {}
 
@@ -144,6 +146,10 @@ FileStatus NewFile::add(std::span<const std::uint8_t> bytes) {
 
 FileStatus NewFile::finish() {
     if (file_ < 0) return status_;
+    // Else a power cut soon after could leave an empty file in the place of the old one.
+    if (readers_ == Readers::ownerOnly && status_ == FileStatus::done && ::fdatasync(file_) != 0) {
+        status_ = statusOfWrite(errno);
+    }
     if (::close(std::exchange(file_, -1)) != 0 && status_ == FileStatus::done) status_ = statusOfWrite(errno);
     if (status_ == FileStatus::done && ::rename(temporary_.c_str(), place_.c_str()) != 0) {
         status_ = statusOfWrite(errno);
@@ -241,7 +247,7 @@ FileContent<NewFile> Files::create(std::string_view path, Readers readers) {
     if (!place) return place.status;
     std::error_code error;
     if (mayChange(path)) fs::create_directories(place->parent_path(), error);
-    return NewFile(*place, std::string(path), readers == Readers::ownerOnly ? 0600 : 0666);
+    return NewFile(*place, std::string(path), readers);
 }
 
 FileStatus Files::write(std::string_view path, std::span<const std::uint8_t> bytes, Readers readers) {

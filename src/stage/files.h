@@ -7,8 +7,6 @@
 #include <string_view>
 #include <vector>
 
-#include <sys/types.h>
-
 #include "stage/bytes.h"
 
 namespace stage {
@@ -32,11 +30,14 @@ struct FileContent : std::optional<Content> {
     FileStatus status = FileStatus::done;
 };
 
+// What only its owner may read (his players, purchases and settings) also outlives a power cut.
+enum class Readers { everybody, ownerOnly };
+
 // A file that is written piece by piece, under a temporary name. It takes its place once it is finished, and
 // disappears if it never is.
 class NewFile {
   public:
-    NewFile(std::filesystem::path place, std::string path, mode_t mode);
+    NewFile(std::filesystem::path place, std::string path, Readers readers);
     NewFile(NewFile&& other) noexcept;
     NewFile& operator=(NewFile&&) = delete;
     ~NewFile();
@@ -48,6 +49,7 @@ class NewFile {
   private:
     std::filesystem::path place_, temporary_;
     std::string path_;
+    Readers readers_;
     int file_ = -1;
     FileStatus status_ = FileStatus::done;
 };
@@ -75,7 +77,7 @@ class Files {
     // The names directly in a folder ("" is the top), in order; a folder's own name ends in "/".
     std::vector<std::string> list(std::string_view path, Folder folder = Folder::storageFirst) const;
 
-    enum class Readers { everybody, ownerOnly };
+    using Readers = stage::Readers;
 
     // Writes go to the storage folder. A file is replaced as a whole or not at all, and the folders on the
     // way to it are made as needed.
