@@ -107,7 +107,7 @@ EquipModule::EquipModule() {
     addCallback(Panel::EVENT_BREAKTHROUGH_AUTO_SELECT, &Self::onUIAutoSelectForBreakthrough);
     addCallback(Panel::EVENT_BREAKTHROUGH_EXP, &Self::onUIFeedBreakthrough);
     addCallback(MessageType::S_EQUIP_TEMPER_RESPONSE, &Self::onBreakResponse);
-    stage::World::current().get<UserNotices>().loggedIn.add({this, &Self::refreshByReconnect});
+    stage::World::current().get<UserNotices>().answerLost.add({this, &Self::onAnswerLost});
 }
 
 // ---------------------------------------------------------------- coming and going
@@ -116,14 +116,10 @@ Screen<PanelEquip> EquipModule::screen() {
     return Screen<PanelEquip>(UiConstant::PANEL_EQUIP);
 }
 
-stage::Callback<void()> EquipModule::noteLostAnswer() {
-    return {this, "lost", [this] { isUncertain_ = true; }};
-}
-
 // What was asked may have been carried out, so the player begins again at the first page.
-void EquipModule::refreshByReconnect() {
+void EquipModule::onAnswerLost() {
     const auto panel = screen().ifShown();
-    if (!std::exchange(isUncertain_, false) || !panel) return;
+    if (!panel) return;
     isForSlot_ ? showInSlotEquipDetail(panel->slotPos()) : showEquipBagList();
 }
 
@@ -181,16 +177,14 @@ void EquipModule::onUIPutOn(const EquipEvent& event) {
     CEquipChangeRequest request;
     request.equipId = piece->id;
     request.equipInSlot = event.equipInSlot;
-    if (!User::instance().checkEquipInSlot(piece->id))
-        return NetMessageHelper::sendMsg(request, noteLostAnswer());
+    if (!User::instance().checkEquipInSlot(piece->id)) return NetMessageHelper::sendMsg(request);
 
     const auto& texts = StringTable::inst();
     ConfirmUiData question;
     question.titleStr = texts.getStr(StringTable::EQUIP_MSG_TITLE_CHANGE_CONFIRM);
     question.txt01 =
         texts.getStr(StringTable::EQUIP_MSG_CHANGE_CONFIRM, {{"$equipName", piece->getDesignData()->name}});
-    question.offerConfirmOrCancel(
-        {this, "send", [this, request] { NetMessageHelper::sendMsg(request, noteLostAnswer()); }});
+    question.offerConfirmOrCancel({this, "send", [request] { NetMessageHelper::sendMsg(request); }});
     ConfirmModule::instance().showConfirmPanel(question);
 }
 
@@ -217,8 +211,8 @@ void EquipModule::onChangeResponse(const SEquipChangeResponse& answer) {
 void EquipModule::onUITakeOff(const EquipEvent& event) {
     CEquipMoveRequest request;
     request.equipID = event.equipId;
-    const auto send = [this, request] {
-        if (User::instance().readEquip(request.equipID)) NetMessageHelper::sendMsg(request, noteLostAnswer());
+    const auto send = [request] {
+        if (User::instance().readEquip(request.equipID)) NetMessageHelper::sendMsg(request);
     };
     auto question = ConfirmUiData::ofTexts(StringTable::EQUIP_MOVE_TITLE, StringTable::EQUIP_MOVE_CONTENT);
     question.btnAry = {{CommonConfirmBtn::BTN_OFF_EQUIP, {this, "send", send}},
@@ -261,7 +255,7 @@ void EquipModule::sell(const std::vector<std::string>& ids) {
     }
     CEquipSellCard request;
     request.sellEquipIDList = pendingSale_ = ids;
-    NetMessageHelper::sendMsg(request, noteLostAnswer());
+    NetMessageHelper::sendMsg(request);
 }
 
 void EquipModule::onSellResponse(const SEquipSellCardResponse& answer) {

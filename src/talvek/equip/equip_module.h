@@ -40,8 +40,7 @@ class EquipModule : public Module {
 
   private:
     static Screen<PanelEquip> screen();
-    stage::Callback<void()> noteLostAnswer();
-    void refreshByReconnect();
+    void onAnswerLost();
     void onUIBagBack();
     void onUIInSlotBack(const EquipEvent& event);
     void onUIRefreshBag(const EquipEvent& event);
@@ -85,7 +84,6 @@ class EquipModule : public Module {
     void feed(const EquipUpgradeExpEvent& event);
 
     bool isForSlot_ = false;         // opened from a hero's slot, and not as the bag
-    bool isUncertain_ = false;       // an answer was lost
     bool putsOnFromDetail_ = false;  // a piece is put on from its own page, and not from that of a slot
     std::vector<std::string> pendingSale_;
 };

@@ -66,9 +66,8 @@ void EquipModule::feed(const EquipUpgradeExpEvent& event) {
     request.equipId = event.equipId;
     request.equipInSlot = event.equipInSlot;
     request.useEquipIdList = event.useEquipIdList;
-    if (warning.cardAry.empty()) return NetMessageHelper::sendMsg(request, noteLostAnswer());
-    warning.offerConfirmOrCancel(
-        {this, "send", [this, request] { NetMessageHelper::sendMsg(request, noteLostAnswer()); }});
+    if (warning.cardAry.empty()) return NetMessageHelper::sendMsg(request);
+    warning.offerConfirmOrCancel({this, "send", [request] { NetMessageHelper::sendMsg(request); }});
     ConfirmModule::instance().showConfirmPanel(warning);
 }
 
@@ -82,7 +81,7 @@ void EquipModule::onUIRefreshMoney(const EquipEvent& event) {
 void EquipModule::onUIStrengthen(const EquipEvent& event) {
     CEquipStrengthen request;
     request.equipId = event.equipId;
-    NetMessageHelper::sendMsg(request, noteLostAnswer());
+    NetMessageHelper::sendMsg(request);
 }
 
 void EquipModule::onStrengthenResponse(const SEquipStrenResponse& answer) {
@@ -126,7 +125,7 @@ void EquipModule::equipUpgradeOpen(const EquipOpenUpgradeEvent& event) {
     CEquipUpgradeOpenRequest request;
     request.equipId = event.equipId;
     request.itemDataId = event.equipScrollId;
-    NetMessageHelper::sendMsg(request, noteLostAnswer());
+    NetMessageHelper::sendMsg(request);
 }
 
 void EquipModule::onUpgradeOpenResponse(const SEquipUpgradeOpenResponse& answer) {
@@ -191,7 +190,7 @@ void EquipModule::onUIOpenBreakthrough(const EquipEvent& event) {
     CBreakEquipOpenRequest request;
     request.equipUUId = event.equipId;
     request.itemDataId = growth->design().breakEquipData->itemID;
-    NetMessageHelper::sendMsg(request, noteLostAnswer());
+    NetMessageHelper::sendMsg(request);
 }
 
 void EquipModule::onBreakOpenResponse(const SBreakEquipOpenResponse& answer) {

@@ -7,6 +7,7 @@
 #include "stage/world.h"
 #include "talvek/core/util/utility.h"
 #include "talvek/game/connection_notices.h"
+#include "talvek/user/user_notices.h"
 
 namespace talvek {
 namespace {
@@ -35,6 +36,8 @@ NetMessageHelper::NetMessageHelper() {
     link().onEnded = {this, &NetMessageHelper::onEnded};
     link().onQueueSent = {this, &NetMessageHelper::onQueueSent};
     link().onQueueDropped = {this, &NetMessageHelper::onQueueDropped};
+    stage::World::current().get<UserNotices>().loggedIn.add({this, &NetMessageHelper::onLoggedIn},
+                                                            UserNotices::LOST_ANSWERS);
 }
 
 NetMessageHelper::WatchDog NetMessageHelper::startConnectWatchDog(double delay, Unanswered unanswered) {
@@ -51,6 +54,7 @@ void NetMessageHelper::removeConnectWatchDog(WatchDog watchDog, Overlay overlay)
 void NetMessageHelper::dropAll() {
     link().clearMsgQueue();
     instance().giveUp([](const Wait&) { return true; });
+    instance().isAnswerLost_ = false;
 }
 
 bool NetMessageHelper::isAwaitingServer() {
@@ -155,7 +159,13 @@ void NetMessageHelper::onHandled() {
 void NetMessageHelper::onEnded(TCPLink::Ending ending) {
     const int current = link().isConnected() ? link().connection() : 0;
     const bool isAwaited = std::ranges::count(waits_, Wait::State::sent, &Wait::state) > 0;
-    giveUp([=](const Wait& wait) { return wait.state != Wait::State::queued && wait.connection != current; });
+    const auto isLost = [=](const Wait& wait) {
+        return wait.state != Wait::State::queued && wait.connection != current;
+    };
+    // Only the login itself is waited for without an overlay.
+    isAnswerLost_ |= std::ranges::any_of(
+        waits_, [&](const Wait& wait) { return isLost(wait) && wait.delay != noOverlay; });
+    giveUp(isLost);
     if (isAwaited && ending == TCPLink::Ending::cut && !current) notices().askToReconnect();
 }
 
@@ -178,6 +188,10 @@ void NetMessageHelper::onQueueDropped() {
 void NetMessageHelper::onTimeOut() {
     link().disconnect();
     notices().askToReconnect();
+}
+
+void NetMessageHelper::onLoggedIn() {
+    if (std::exchange(isAnswerLost_, false)) stage::World::current().get<UserNotices>().answerLost();
 }
 
 // ---------------------------------------------------------------- what the player notices

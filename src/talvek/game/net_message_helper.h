@@ -24,7 +24,8 @@ namespace talvek {
 //   even if the answer comes sooner), then under the overlay. Requests are never dropped for it, so code may
 //   send several in a row, or the next from an answer's handler.
 // - A link that is cut in mid-request, or 18 s of silence. The player gets the disconnect dialog. The request
-//   is not sent again, since the server may have carried it out; the next login brings the true state.
+//   is not sent again, since the server may have carried it out; the next login brings the true state, and
+//   `UserNotices::answerLost` tells the open page.
 // - A link that is down at the send. The request waits for the next login, which sends or drops it.
 //
 // An answer ends every wait that it could have ended, and those that share another answer with them.
@@ -111,6 +112,7 @@ class NetMessageHelper : public stage::Listener {
     void onQueueSent();
     void onQueueDropped();
     void onTimeOut();
+    void onLoggedIn();
 
     void releaseTaps(WatchDog id);
     void restFingers();
@@ -123,6 +125,7 @@ class NetMessageHelper : public stage::Listener {
     WatchDog last_ = 0;
     GlobalTimer::Id restTimer_ = 0;  // runs while taps rest after a request, answered or not
     bool isHandlingAnswer_ = false;
+    bool isAnswerLost_ = false;  // since the last login
 };
 
 }  // namespace talvek

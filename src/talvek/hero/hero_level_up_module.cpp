@@ -90,7 +90,7 @@ HeroLevelUpModule::HeroLevelUpModule() {
     addCallback(Panel::EVENT_CONFIRM_HERO_LVUP, &Self::onUIConfirmLvup);
     addCallback(Panel::EVENT_CANCEL_HERO_LVUP, &Self::onUICancelLvup);
     addCallback(MessageType::S_HERO_ADD_EXP_REPONSE, &Self::onAddExpResponse);
-    stage::World::current().get<UserNotices>().loggedIn.add({this, &Self::refreshByReconnect});
+    stage::World::current().get<UserNotices>().answerLost.add({this, &Self::onAnswerLost});
 }
 
 // ---------------------------------------------------------------- coming and going
@@ -214,17 +214,13 @@ void HeroLevelUpModule::addExp(const std::string& heroId, const std::vector<std:
 
     HeroDevelopModule::confirmLosses(
         StringTable::HERO_LEVEL_UP_WARNNING, lossesAmong(consumeHeros, isPrecious),
-        {this, "send", [this, request] { send(request); }}, {this, "keep", [] {}});
-}
-
-void HeroLevelUpModule::send(const CHeroAddExp& request) {
-    NetMessageHelper::sendMsg(request, {this, "lost", [this] { isUncertain_ = true; }});
+        {this, "send", [request] { NetMessageHelper::sendMsg(request); }}, {this, "keep", [] {}});
 }
 
 // The hero stays chosen, as he is now. The cards may be gone.
-void HeroLevelUpModule::refreshByReconnect() {
+void HeroLevelUpModule::onAnswerLost() {
     const auto panel = levelUpScreen.ifShown();
-    if (!std::exchange(isUncertain_, false) || !panel) return;
+    if (!panel) return;
     panel->showPanelHeroSelect(User::instance().money());
     if (const auto hero = target()) panel->setLvupSelectHero(hero->readHeroUiData());
 }

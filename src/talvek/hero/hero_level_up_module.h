@@ -40,15 +40,13 @@ class HeroLevelUpModule : public Module {
     void onUISmallCardClick(const CardSmallClickEvent& event);
     void onUIMoreInfoClick(const CardInfoClickEvent& event);
     void addExp(const std::string& heroId, const std::vector<std::string>& consumeHeros);
-    void send(const CHeroAddExp& request);
     void onAddExpResponse(const SHeroAddExpResponse& answer);
-    void refreshByReconnect();
+    void onAnswerLost();
 
     std::shared_ptr<Hero> target() const;
 
     std::string selectLvupHeroId_;
     std::vector<std::string> swallowList_;
-    bool isUncertain_ = false;  // the answer to a level-up was lost
 };
 
 }  // namespace talvek

@@ -76,7 +76,7 @@ LeaderSkillModule::LeaderSkillModule() {
     addCallback(Panel::EVENT_PANEL_LEADER_SKILL_CONFIRM_LEARN_CLICK, &Self::onLearn);
     addCallback(Panel::EVENT_PANEL_LEADER_SKILL_CONFIRM_OVERRIDE_SKILL_CLICK, &Self::onLearnIntoSlot);
     addCallback(Panel::EVENT_PANEL_LEADER_SKILL_CHANGE_LEADER_SKILL_CLICK, &Self::onSwitchSlot);
-    stage::World::current().get<UserNotices>().loggedIn.add({this, &Self::refreshByReconnect});
+    stage::World::current().get<UserNotices>().answerLost.add({this, &Self::onAnswerLost});
     addCallback(MessageType::S_LEADER_SKILL_USER_DATA_RESPONSE, &Self::onUserData);
     addCallback(MessageType::S_LEADER_SKILL_TRAINING_RESPONSE, &Self::onTrained);
     addCallback(MessageType::S_LEADER_SKILL_CONFIRM_LEARN_RESPONSE, &Self::onLearned);
@@ -124,14 +124,9 @@ void LeaderSkillModule::onIntro() {
 
 // ---------------------------------------------------------------- training
 
-template <class Request>
-void LeaderSkillModule::send(const Request& request) {
-    NetMessageHelper::sendMsg(request, {this, "lost", [this] { isUncertain_ = true; }});
-}
-
 // What was asked may have been carried out, so the player begins again with what the server tells.
-void LeaderSkillModule::refreshByReconnect() {
-    if (!std::exchange(isUncertain_, false) || !skillScreen.ifShown()) return;
+void LeaderSkillModule::onAnswerLost() {
+    if (!skillScreen.ifShown()) return;
     unconfirmedSkillDataId_.clear();
     skillScreen.drop();
     showPanel();
@@ -140,10 +135,10 @@ void LeaderSkillModule::refreshByReconnect() {
 template <class Request>
 void LeaderSkillModule::sendCovering(const std::string& coveredSkillId, Request request) {
     const auto covered = leaderSkillView(coveredSkillId);
-    if (!covered || covered->color < Constant::COLOR_ORANGE) return send(request);
+    if (!covered || covered->color < Constant::COLOR_ORANGE) return NetMessageHelper::sendMsg(request);
     auto question = ConfirmUiData::ofTexts(StringTable::CONFIRM_TITLE_HINT,
                                            StringTable::LEADER_SKILL_MSG_CONFIRM_OVER_WRITE);
-    question.yesCallBack = {this, "send", [this, request] { send(request); }};
+    question.yesCallBack = {this, "send", [request] { NetMessageHelper::sendMsg(request); }};
     question.noCallBack = {this, "keep", [] {}};
     ConfirmModule::instance().showConfirmBtnPanel(question);
 }
@@ -224,7 +219,7 @@ void LeaderSkillModule::onSwitchSlot(const LeaderSkillChangeEvent& event) {
     CLeaderSkillShifting request;
     request.heroUuid = currHeroId_;
     request.idx = event.slot;
-    send(request);
+    NetMessageHelper::sendMsg(request);
 }
 
 void LeaderSkillModule::onSwitched(const SLeaderSkillShifting& answer) {

@@ -41,13 +41,10 @@ class LeaderSkillModule : public Module {
     // Asks first when the request would cover an orange or a red skill.
     template <class Request>
     void sendCovering(const std::string& coveredSkillId, Request request);
-    template <class Request>
-    void send(const Request& request);
-    void refreshByReconnect();
+    void onAnswerLost();
 
     std::string currHeroId_;
     std::string unconfirmedSkillDataId_;  // trained, and not yet learned
-    bool isUncertain_ = false;            // an answer was lost
 };
 
 }  // namespace talvek

@@ -21,7 +21,7 @@ bool GameDay::hasBegunSince(double lastUse, Daily part) {
 void GameDay::onLogin() {
     // A screen that outlasts a lost connection may have missed an answer. All others are told before.
     stage::World::current().get<UserNotices>().loggedIn.add({this, "screens", [this] { renewed(); }},
-                                                            UserNotices::BATTLE + 1);
+                                                            UserNotices::SCREENS);
     User::instance().renewDay();
     waitForNextHour();
     if (!std::exchange(isWatching_, true)) GlobalTimer::instance().addCallback({this, &GameDay::watch});

@@ -40,7 +40,13 @@ struct UserNotices {
         FIGHT_RANKING,
         ARENA,
         BATTLE,
+        SCREENS,  // what they show of the player is drawn anew
+        LOST_ANSWERS,
     };
+    // Told once after such a login, if the answer to a request was lost with the line: the server may have
+    // done what was asked. An open page shows what is so now, as if it were opened anew. After any other
+    // login the player stays where he is, with all that he has chosen.
+    Notice<> answerLost;
 };
 
 }  // namespace talvek

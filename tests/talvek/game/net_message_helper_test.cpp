@@ -1,6 +1,7 @@
 #include "talvek/game/net_message_helper.h"
 
 #include "talvek/game/connection_notices.h"
+#include "talvek/user/user_notices.h"
 #include "tests/talvek/core/link_fixture.h"
 
 namespace talvek {
@@ -146,6 +147,35 @@ TEST_F(NetMessageHelperTest, TellsOnceThatNoAnswerWillCome) {
         pass(18'000);
         EXPECT_EQ(events, row.expected) << row.name;
         EXPECT_FALSE(areTapsBlocked) << row.name;
+    }
+}
+
+TEST_F(NetMessageHelperTest, TheNextLoginTellsOnceThatAnAnswerWasLost) {
+    const struct {
+        const char* name;
+        std::function<void()> before;
+        int told;
+    } cases[] = {
+        {"nothing was asked", [] {}, 0},
+        {"the login itself", [] { NetMessageHelper::startConnectWatchDog(NetMessageHelper::noOverlay); }, 0},
+        {"a request", [] { NetMessageHelper::sendMsg(AskName()); }, 1},
+        {"a fight", [] { NetMessageHelper::startConnectWatchDog(0); }, 1},
+        {"answered", [&] { NetMessageHelper::sendMsg(AskName()), answerWith(11); }, 0},
+        {"another's answer",
+         [&] { NetMessageHelper::sendMsg(AskName()), NetMessageHelper::sendMsg(AskAge()), answerWith(11); },
+         1},
+    };
+    auto& notices = world.get<UserNotices>();
+    notices.answerLost.add(note("lost"));
+    for (const auto& row : cases) {
+        connect();
+        row.before();
+        connections.clear();
+        pass(17);
+        events.clear();
+        notices.loggedIn();
+        notices.loggedIn();
+        EXPECT_EQ(std::ranges::count(events, "lost"), row.told) << row.name;
     }
 }
 

@@ -1,0 +1,127 @@
+#include <algorithm>
+#include <regex>
+#include <sstream>
+
+#include "stage/button.h"
+#include "stage/stage.h"
+#include "talvek/login/login_module.h"
+#include "talvek/ui/ui_main.h"
+#include "tests/support/game_test.h"
+
+namespace talvek {
+namespace {
+
+// A page on which a tap asks the server for something.
+struct Page {
+    std::string name;
+    std::string road;  // steps from the home screen
+    std::string tap;   // steps; the last one sends the request
+    // Where the login leads after that, if not back to this page, or if the road to it is another one by
+    // then.
+    std::string roadAfterwards = {};
+    std::string player = "practice";
+    std::function<void(tests::GameTest&)> prepare = {};
+};
+
+void PrintTo(const Page& page, std::ostream* out) {
+    *out << page.name;
+}
+
+// The pages of each feature, in the order of their files. Each feature has its own block.
+// clang-format off
+std::vector<Page> allPages() {
+    return {
+        // ---- bonuses
+        {"bonus_goal", "tap PanelHome.btnReward\nstep 600", "tap BonusItem:\"Reach level 5\""},
+
+        // ---- books
+        {"books_practice", "tap PanelHome.btnHeroSkill\nstep 500", "tap firstLevel"},
+
+        // ---- equipment
+        {"equipment_strengthen", "tap PanelHome.btnEquipment\nstep 600\ntap EquipListItem#1\nstep 300", "tap btn_strength_equip", "tap PanelHome.btnEquipment\nstep 600"},
+
+        // ---- heroes
+        {"hero_level_up", "tap PanelHome.btnLevelup\ntap hero_info.card_mouse\nstep 500\ntap HeroListItem#1", "tap auto_select_card_btn\nstep 300\ntap confirm_btn"},
+        {"hero_guard_place", "tap PanelHome.posCard0\ntap tabs.mouse2\nstep 300", "tap bodyguard_hero1.mouseMc\nwait PanelCommonConfirm\nyes"},
+        {"hero_advisor_skill", "tap PanelHome.btnHeroSkill\nstep 500\ntap mouse1\nstep 500", "tap btn_leader_skill_cash"},
+
+        // ---- last blood
+        {"last_blood_morale", "tap btn_crown\ntap lastBloodBtn\nstep 500\ntap btn_begin_fight\nstep 500", "tap btn_morale_up"},
+
+        // ---- mall
+        {"mall_draw", "tap btn_mall\ntap lotteryBtn\nstep 300", "tap cash_shu_lottery.one_times_btn"},
+        {"mall_prayed_for", "tap btn_mall\ntap randomShopBtn\nstep 300", "tap goods.money.buy"},
+        {"mall_store", "tap btn_mall\ntap storeBtn\nstep 500", "tap item_1"},
+        {"mall_nobility_gift", "tap btn_mall\ntap vipBtn\nstep 500\ntap PanelVIP.mouse1\nstep 500", "tap VIPShopItem#1"},
+
+        // ---- office
+        {"office_salary", "tap btnOfficialRank\nstep 500", "tap btn_receive"},
+
+        // ---- world boss
+        {"boss_attack", "tap btn_crown\ntap BossBtn\nstep 500\ntap BossListItem:\"Close after\"\nstep 1000", "tap btn_money_begin_fight"},
+    };
+}
+// clang-format on
+
+// What the player sees and can do: each text, and each button that is on or off. Countdowns go on meanwhile.
+void describe(const stage::Node& node, std::ostream& out) {
+    static const std::regex countdown(R"((\d+:)?\d\d?:\d\d)");
+    if (!node.visible() || node.alpha() <= 0) return;
+    if (const auto text = node.shownText(); !text.empty())
+        out << std::regex_replace(text, countdown, "0:00") << "\n";
+    if (const auto button = dynamic_cast<const stage::Button*>(&node))
+        out << node.name() << (button->enabled() ? " is on" : " is off") << "\n";
+    for (const auto& child : node.children()) describe(*child, out);
+}
+
+struct Pages : tests::GameTest, testing::WithParamInterface<Page> {
+    std::string look() {
+        driver().step(2500);  // numbers count up, effects end
+        std::ostringstream out;
+        out << UIMain::instance().currentPanel() << "\n";
+        describe(stage::World::current().get<stage::Stage>().root(), out);
+        return out.str();
+    }
+};
+
+// The server does what the tap asks for, but its answer is lost with the line.
+TEST_P(Pages, SayWhatIsSoAfterALostAnswer) {
+    const Page& page = GetParam();
+    playAs(page.player);
+    if (page.prepare) page.prepare(*this);
+    start();
+    play(page.road);
+    holdAnswers();
+    const std::size_t received = server().received.size();
+    play(page.tap);
+    ASSERT_GT(server().received.size(), received);
+    cutLink();
+    play("dialog Unstable network!\nyes\ngone PanelCommonConfirm");
+    const std::string seen = look();
+
+    logInAgain();
+    play(page.roadAfterwards.empty() ? page.road : page.roadAfterwards);
+    EXPECT_EQ(seen, look());
+}
+
+struct PageTest : tests::GameTest {};
+
+TEST_F(PageTest, ADayThatBeganOnADeadLineIsAskedForAfterTheLogin) {
+    start();
+    passUntil(4);
+    play("tap PanelHome.btnHeroSkill\nstep 500\ntap mouse1\nstep 500");
+    const std::string fresh = driver().text("times_num");
+    play("tap btn_leader_skill_free\nstep 2000");
+    ASSERT_NE(driver().text("times_num"), fresh);
+    cutLink();
+    passUntil(5);
+    LoginModule::instance().connectServer();
+    driver().step(500);
+    EXPECT_EQ(driver().text("times_num"), fresh);
+}
+
+INSTANTIATE_TEST_SUITE_P(, Pages, testing::ValuesIn(allPages()),
+                         [](const auto& page) { return page.param.name; });
+
+}  // namespace
+}  // namespace talvek
