@@ -32,10 +32,19 @@ std::int32_t arenaAttacksOfLegendBox(const Player& player) {
     return box && hasLegendBox(player) ? box->arenaBattleIncreaseTimes : 0;
 }
 
-std::int32_t arenaAttacksLeft(const Player& player) {
+// Below 0 at night, when the attacks of a legend box that has ended were made.
+std::int32_t arenaAttackBalance(const Player& player) {
     const auto& counts = *player.memory<ArenaMemory>().counts;
-    return std::max(0, ArenaManager::instance().attackTimes + counts.addAttackTimes +
-                           arenaAttacksOfLegendBox(player) - counts.attackTimes);
+    return ArenaManager::instance().attackTimes + counts.addAttackTimes + arenaAttacksOfLegendBox(player) -
+           counts.attackTimes;
+}
+
+std::int32_t arenaAttacksLeft(const Player& player) {
+    return std::max(0, arenaAttackBalance(player));
+}
+
+void setArenaAttacksLeft(Player& player, std::int32_t left) {
+    player.memory<ArenaMemory>().counts->addAttackTimes += left - arenaAttackBalance(player);
 }
 
 // ---------------------------------------------------------------- the map
@@ -163,7 +172,7 @@ SArenaBuyAttack onArenaBuyAttack(Player& player, const CArenaBuyAttack&) {
     if (!price) return arenaRefusal<SArenaBuyAttack>(ArenaCode::FAIL_CAN_NOT_BUY_MORE);
     if (!player.pay(cash(price->cash))) return arenaRefusal<SArenaBuyAttack>(ArenaCode::FAIL_CHANGE_CASH);
     ++memory.purchasesToday;
-    memory.counts->addAttackTimes += price->attackTimes;
+    setArenaAttacksLeft(player, arenaAttacksLeft(player) + price->attackTimes);
 
     SArenaBuyAttack answer;
     answer.cash = price->cash;
@@ -266,10 +275,10 @@ void beginArenaDay(Player& player) {
 }
 
 // "arena 1" leaves the player that many attacks for today.
-bool setArenaAttacksLeft(Player& player, const std::string& words) {
+bool onArenaCommand(Player& player, const std::string& words) {
     if (words.empty() || words.size() > 4 || words.find_first_not_of("0123456789") != std::string::npos)
         return false;
-    player.memory<ArenaMemory>().counts->addAttackTimes += std::stoi(words) - arenaAttacksLeft(player);
+    setArenaAttacksLeft(player, std::stoi(words));
     return true;
 }
 
@@ -291,7 +300,7 @@ SANDBOX_FEATURE(Arena, handlers) {
     handlers.at(Daily::game, &beginArenaDay);
     handlers.at(Handlers::Moment::login,
                 [](Player& player) { player.info().arenaAttackTimesLeft = arenaAttacksLeft(player); });
-    handlers.onCommand("arena", &setArenaAttacksLeft);
+    handlers.onCommand("arena", &onArenaCommand);
 }
 
 }  // namespace sandbox

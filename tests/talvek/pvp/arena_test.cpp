@@ -112,6 +112,19 @@ TEST_F(ArenaTest, ABoughtAttackRepeatsTheRevengeThatWasRefused) {
     EXPECT_THAT(driver().dialog(), HasSubstr("can't purchase any more"));
 }
 
+TEST_F(ArenaTest, ABoughtAttackThatHasToWaitStandsInEveryCount) {
+    standing().counts->attackTimes = 7;  // two were those of a legend box that has ended since
+    player().energy = 0;
+    enterArena();
+    EXPECT_EQ(driver().text("ArenaIndex.lastTimes"), "0");
+    attack();
+    play("dialog 20\n yes\n dialog Stamina\n tap PanelCommonConfirm.BtnBack\n expect ArenaIndex.lastTimes 1");
+    play("tap ArenaIndex.btn_back\n expect arenaNum 1\n relogin\n tap btn_crown\n expect arenaNum 1");
+
+    standing().counts->attackTimes = 10;
+    play("gm arena 3\n relogin\n tap btn_crown\n expect arenaNum 3");
+}
+
 TEST_F(ArenaTest, APurchaseThatCantBeAppliedKeepsTheLink) {
     enterArena();
     useUpAttacks();

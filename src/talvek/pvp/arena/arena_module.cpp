@@ -100,7 +100,7 @@ void ArenaModule::refreshAfterReconnect() {
 }
 
 std::int32_t ArenaModule::attackTimesLeft() const {
-    if (!mainPage_) return User::instance().arenaAttackTimesLeft;
+    if (!mainPage_) return std::max(User::instance().arenaAttackTimesLeft, 0);
     const auto extraAttacks = InpourModule::instance().extraArenaTimesOfLegendBox();
     return toInteger(double(arena::readStanding(*mainPage_, extraAttacks).todayBattleLastTimes));
 }
@@ -284,7 +284,6 @@ void ArenaModule::applyFight(const std::shared_ptr<SArenaFightInfo>& fight) {
     page->statisticInfo = fight->statisticInfo;
     page->arenaPt = user.arenaPoint();
     page->rankIdx = fight->selfRankIdx;
-    page->attackTimesLeft = std::max(page->attackTimesLeft, 1) - 1;
     showStanding(reopen());
     if (const auto& enemy = attack_.opponent; enemy && enemy->isBattle && enemy->index >= 0)
         markBeaten(enemy->id);
@@ -340,10 +339,11 @@ void ArenaModule::onBuyAttack(const SArenaBuyAttack& answer) {
         Utility::debug(*this, "A purchase of attacks can't be applied.");
         return FightScreen::instance().refuse();
     }
-    mainPage_->attackTimesLeft = answer.attackTimesLeft;
+    arena::setAttacksLeft(*mainPage_, InpourModule::instance().extraArenaTimesOfLegendBox(),
+                          answer.attackTimesLeft);
     mainPage_->buyAttackTimes = toInteger(double(mainPage_->buyAttackTimes) + answer.addAttackTimes);
     sendAttack();
-    reopen().arenaIndex().setTodayBattleLastTimes(answer.attackTimesLeft);
+    showStanding(reopen());
 }
 
 void ArenaModule::tell(std::int32_t code) {

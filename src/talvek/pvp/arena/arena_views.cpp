@@ -39,6 +39,12 @@ void fillTotals(ArenaMapUiData& record, const Totals& totals) {
     record.defendLoseNum = defences.losses();
 }
 
+// Below 0 once extra attacks that were made have expired, as those of a legend box do at midnight.
+std::int64_t attackBalance(const SArenaUserStatisticInfo& counts, std::int32_t extraAttacks) {
+    return std::int64_t{ArenaManager::instance().attackTimes} + counts.addAttackTimes + extraAttacks -
+           counts.attackTimes;
+}
+
 ArenaBattleReportUiData readReport(const SArenaFightInfo& fight, bool offersRevenge) {
     ArenaBattleReportUiData report;
     report.id = fight.resultId;
@@ -120,9 +126,15 @@ ArenaStandingUiData readStanding(const SArenaShowMainPageResp& page, std::int32_
         .defences = {counts.defenseTotalTimes, counts.defenseTotalWinTimes},
         .todayBattles = {counts.attackTimes, counts.attackWinTimes},
         .todayDefences = {counts.defenseTimes, counts.defenseWinTimes},
-        .todayBattleLastTimes = std::int64_t{ArenaManager::instance().attackTimes} + counts.addAttackTimes +
-                                extraAttacks - counts.attackTimes,
+        .todayBattleLastTimes = std::max<std::int64_t>(attackBalance(counts, extraAttacks), 0),
     };
+}
+
+void setAttacksLeft(SArenaShowMainPageResp& page, std::int32_t extraAttacks, std::int32_t left) {
+    if (!page.statisticInfo) page.statisticInfo = std::make_shared<SArenaUserStatisticInfo>();
+    auto& counts = *page.statisticInfo;
+    counts.addAttackTimes =
+        toInteger(double(counts.addAttackTimes) + left - double(attackBalance(counts, extraAttacks)));
 }
 
 std::vector<ArenaBattleReportUiData> readReports(const SArenaGetRecordList& list) {

@@ -15,6 +15,8 @@ std::int32_t pointsAfter(const SArenaFightInfo& fight);
 
 // All but the count of rewards.
 ArenaStandingUiData readStanding(const SArenaShowMainPageResp& page, std::int32_t extraAttacks);
+// Enters a purchase into the statistics, so that the standing shows that many attacks.
+void setAttacksLeft(SArenaShowMainPageResp& page, std::int32_t extraAttacks, std::int32_t left);
 
 // First the defences that call for revenge, then all other fights; each group the oldest first.
 std::vector<ArenaBattleReportUiData> readReports(const SArenaGetRecordList& list);

@@ -54,12 +54,8 @@ void ArenaIndex::setStanding(const ArenaStandingUiData& standing) {
     child<stage::TextField>("bottom.today")
         .setMarkup(todayText(StringTable::UI_ARENA_TODAY_ATTACK_TXT, standing.todayBattles) + " / " +
                    todayText(StringTable::UI_ARENA_TODAY_DEFENSE_TXT, standing.todayDefences));
-    setTodayBattleLastTimes(standing.todayBattleLastTimes);
+    child<stage::TextField>("bottom.lastTimes").setText(std::to_string(standing.todayBattleLastTimes));
     setRewardsNum(standing.rewardsNum);
-}
-
-void ArenaIndex::setTodayBattleLastTimes(std::int64_t times) {
-    child<stage::TextField>("bottom.lastTimes").setText(std::to_string(times));
 }
 
 void ArenaIndex::setRewardsNum(std::int32_t count) {

@@ -16,7 +16,6 @@ class ArenaIndex : public DisplayBase {
 
     void setPlayer(const std::string& playName, const std::string& rankName, std::int32_t alliance);
     void setStanding(const ArenaStandingUiData& standing);
-    void setTodayBattleLastTimes(std::int64_t times);
     void setRewardsNum(std::int32_t count);
 
     // It opens at its lower end, where the enemies are.
