@@ -66,11 +66,11 @@ TEST_F(ArenaTest, ATapBesideTheButtonStartsNoFight) {
     play("tap ArenaMapItem#2.playerMc\n wait btn_start_fight");
 }
 
-TEST_F(ArenaTest, AnotherTapShowsTheStatisticsForTheirFullTime) {
+TEST_F(ArenaTest, TheStatisticsHideThreeSecondsAfterTheEarliestTap) {
     enterArena();
-    play("tap top.mouse_mc\n step 2000\n tap top.mouse_mc\n step 2000");
+    play("tap top.mouse_mc\n step 2000\n tap top.mouse_mc\n step 500");
     EXPECT_TRUE(driver().sees("ArenaIndex.tips"));
-    play("step 1500\n absent ArenaIndex.tips");
+    play("step 700\n absent ArenaIndex.tips");
 }
 
 TEST_F(ArenaTest, AFightCountsOnBothSidesAndTheHeldMapRemembersIt) {

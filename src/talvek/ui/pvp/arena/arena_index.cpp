@@ -77,11 +77,11 @@ void ArenaIndex::showTally(std::string_view column, const ArenaTally& tally) {
     numbers.child<stage::TextField>("winRate").setText(std::to_string(tally.winPercent()) + "%");
 }
 
+// Another tap doesn't keep them longer.
 void ArenaIndex::showTips() {
     child("tips").setVisible(true);
-    auto& timer = GlobalTimer::instance();
-    timer.removeCallback(hidingTips_);  // another tap shows them for the full time again
-    hidingTips_ = timer.addCallback({this, &ArenaIndex::hideTips}, statisticsTime, GlobalTimer::Repeat::once);
+    GlobalTimer::instance().addCallback({this, &ArenaIndex::hideTips}, statisticsTime,
+                                        GlobalTimer::Repeat::once);
 }
 
 void ArenaIndex::setBattleMapList(std::vector<ArenaMapUiData> list) {

@@ -33,7 +33,6 @@ class ArenaIndex : public DisplayBase {
     std::vector<std::shared_ptr<ArenaMapUiData>> rows_;
     std::shared_ptr<ListPanel> map_;
     int pageHeight_ = 960;
-    GlobalTimer::Id hidingTips_ = 0;
 };
 
 }  // namespace talvek
