@@ -2,6 +2,7 @@
 #include <regex>
 #include <sstream>
 
+#include "sandbox/arena.h"
 #include "stage/button.h"
 #include "stage/stage.h"
 #include "talvek/login/login_module.h"
@@ -27,10 +28,30 @@ void PrintTo(const Page& page, std::ostream* out) {
     *out << page.name;
 }
 
+const std::string inTheArena = "tap btn_crown\ntap arenaBtn\nstep 600";
+
+sandbox::ArenaMemory& arenaOf(tests::GameTest& test) {
+    return test.account().memory<sandbox::ArenaMemory>();
+}
+
 // The pages of each feature, in the order of their files. Each feature has its own block.
 // clang-format off
 std::vector<Page> allPages() {
     return {
+        // ---- arena
+        {"pvp_hub", "tap btn_crown\nstep 600", "tap arenaBtn"},
+        {"arena_enemies", inTheArena, "tap btn_refresh\nwait PanelCommonConfirm\nyes"},
+        {"arena_attack", inTheArena, "tap ArenaMapItem#2.playerMc\ntap btn_start_fight\nstep 1500"},
+        {.name = "arena_bought_attack",
+         .road = inTheArena + "\ntap ArenaMapItem#2.playerMc\ntap btn_start_fight\ndialog This will cost you",
+         .tap = "yes", .roadAfterwards = inTheArena,
+         .prepare = [](auto& test) { arenaOf(test).counts->attackTimes = 5; }},
+        {.name = "arena_revenge", .road = inTheArena + "\ntap btn_report\nstep 600", .tap = "tap btn_back_attack",
+         .prepare = [](auto& test) { arenaOf(test).lastRaidTime = 1; }},
+        {.name = "arena_rewards", .road = inTheArena + "\ntap btn_bonus\nstep 600", .tap = "tap BonusItem#1",
+         .prepare = [](auto& test) { arenaOf(test).counts->attackWinTimes = 5; }},
+        {"arena_ranks", inTheArena + "\ntap btn_prestige_rank\nstep 600", "tap RankingRow#1.small_card"},
+
         // ---- bonuses
         {"bonus_goal", "tap PanelHome.btnReward\nstep 600", "tap BonusItem:\"Reach level 5\""},
 

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "talvek/login/login_module.h"
 #include "talvek/msg/tactical.h"
 #include "talvek/pvp/arena/arena_data.h"
 #include "talvek/pvp/arena/arena_module.h"
@@ -24,6 +25,14 @@ struct ArenaTest : tests::GameTest {
     }
     void attack() { play("tap ArenaMapItem#2.playerMc\n tap btn_start_fight\n gone ArenaBattle"); }
     void watchFight() { play("wait GpuFightPanel\n wait ArenaFightResult 180000"); }
+    void loseIdleLink() {
+        cutLink();
+        comeBack();
+    }
+    void comeBack() {
+        LoginModule::instance().connectServer();
+        driver().step(500);
+    }
     void useUpAttacks() { standing().counts->attackTimes = ArenaManager::instance().attackTimes; }
 
     template <class Answer>
@@ -195,6 +204,45 @@ TEST_F(ArenaTest, ALinkThatIsCutInMidAttackLeavesAWayOn) {
         "wait PanelCommonConfirm\n yes\n step 3000\n tap btn_report\n wait ArenaBattleReportItem#3\n"
         "tap ArenaBattleReport.btn_back\n wait \"Attacked\"");
     EXPECT_EQ(requestCount<CArenaBeginFight>(), 1);
+}
+
+TEST_F(ArenaTest, AnAttackBoughtOnADeadLineStandsInTheCount) {
+    enterArena();
+    useUpAttacks();
+    attack();
+    cutLink();
+    play("dialog 20\n yes\n expect ArenaIndex.lastTimes 1");
+}
+
+TEST_F(ArenaTest, AnIdleCutClosesTheLookOnlyAtWhomIsBeatenByNow) {
+    enterArena();
+    play("tap ArenaMapItem#2.playerMc");
+    loseIdleLink();
+    play("wait btn_start_fight");
+    standing().attackedIds = standing().enemyIds;
+    standing().attackedIds.pop_back();
+    loseIdleLink();
+    play("gone ArenaBattle\n wait \"Attacked\"");
+
+    play("scroll ArenaIndex.mapList ArenaMapItem.rankNo:\"1\"\n tap ArenaMapItem.playerMc");
+    loseIdleLink();
+    play("wait btn_pk\n tap ArenaBattle.winRate\n gone ArenaBattle\n wait ArenaMapItem.rankNo:\"1\"");
+}
+
+TEST_F(ArenaTest, AfterAnIdleCutTheKingdomsStillHaveTheirRanks) {
+    enterArena();
+    play("tap btn_prestige_rank\n expect ArenaRank.tips_txt Prestige rank is No.");
+    loseIdleLink();
+    play("tap ArenaRank.mouse2\n expect ArenaRank.tips_txt not on the list");
+}
+
+TEST_F(ArenaTest, ANewDayThatBeginsWhileTheLineIsDownIsSeenAfterTheLogin) {
+    enterArena();
+    useUpAttacks();
+    cutLink();
+    passUntil(5);
+    comeBack();
+    play("expect ArenaIndex.lastTimes 5");
 }
 
 TEST_F(ArenaTest, ALateAnswerOpensTheArenaAgain) {

@@ -91,12 +91,22 @@ ArenaModule::ArenaModule() {
     GameDay::instance().begun(Daily::game).add({this, &Self::onNewDay});
     stage::World::current().get<UserNotices>().loggedIn.add({this, &ArenaModule::refreshAfterReconnect},
                                                             UserNotices::ARENA);
+    stage::World::current().get<UserNotices>().answerLost.add({this, &Self::onAnswerLost});
 }
 
-// The pages do so by themselves.
+// The held answers are dropped by themselves. An open arena gets a new main page.
 void ArenaModule::refreshAfterReconnect() {
     claimedRewardKeys_.clear();
     attack_ = {};
+    askAgain();
+}
+
+// Map, counts and rewards come with the main page.
+void ArenaModule::onAnswerLost() {
+    const auto panel = screen().ifShown();
+    if (!panel) return;
+    if (panel->showsArenaBattleReport()) askAgainForScreen(screen().id(), CArenaGetRecordList());
+    if (panel->showsArenaRank()) askAgainForScreen(screen().id(), CArenaGetRankList());
 }
 
 std::int32_t ArenaModule::attackTimesLeft() const {
@@ -133,7 +143,7 @@ void ArenaModule::onNewDay() {
     askAgain();
 }
 
-// A new day, or a refusal, shows that the main page is out of date. The player stays where he is.
+// A new day, a login or a refusal may have left the main page out of date. The player stays where he is.
 void ArenaModule::askAgain() {
     mainPage_.outdate();
     if (screen().ifKept()) askInBackground(CArenaShowMainPage());
@@ -148,8 +158,8 @@ void ArenaModule::onMainPage(const SArenaShowMainPageResp& answer) {
     if (opens) return showMainPage();
     const auto panel = screen().ifKept();
     if (!panel) return;
-    panel->closeBattle();
     fillMainPage(*panel);
+    panel->closeBattle();
     if (panel->showsArenaBonus()) fillRewardList(*panel);
 }
 

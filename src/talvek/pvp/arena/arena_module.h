@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "talvek/core/system/module.h"
+#include "talvek/game/constant.h"
 #include "talvek/game/held_answer.h"
 #include "talvek/msg/arena.h"
 #include "talvek/pvp/threshold_rewards.h"
@@ -39,6 +40,7 @@ class ArenaModule : public Module {
     PanelArena& reopen();                // for an answer: if the player has left, the arena opens again
     void onNewDay();
     void askAgain();
+    void onAnswerLost();
     void onMainPage(const SArenaShowMainPageResp& answer);
     void showMainPage();
     void fillMainPage(PanelArena& panel);
@@ -77,8 +79,8 @@ class ArenaModule : public Module {
 
     void onUIRankList();
     void onRankList(const SArenaGetRankList& answer);
-    void onUIChangeAlliance(const ArenaRankChangeAllianceEvent& event) { showRankList(event.alliance); }
-    void showRankList(std::int32_t alliance);
+    void onUIChangeAlliance(const ArenaRankChangeAllianceEvent& event);
+    void showRankList();
     void onUIUserDetail(const ArenaRankItemEvent& event);
     void onUserDetail(const SArenaGetUserDetail& answer);
 
@@ -93,6 +95,7 @@ class ArenaModule : public Module {
     HeldAnswer<SArenaShowMainPageResp> mainPage_{MIN_REQUEST_INTERVAL, NewConnection::ends};
     HeldAnswer<SArenaGetRecordList> recordList_{MIN_REQUEST_INTERVAL, NewConnection::ends};
     HeldAnswer<SArenaGetRankList> rankList_{MIN_REQUEST_INTERVAL, NewConnection::ends};
+    std::int32_t rankedAlliance_ = Constant::ALLIANCE_ALL;  // whose ranks are shown, or asked for
     ThresholdRewards::Claimed claimedRewardKeys_;
     bool opensMainPage_ = false;  // the main page is shown as soon as it has come
 

@@ -98,19 +98,27 @@ void ArenaModule::onRevenge(const SArenaRevenge& answer) {
 // ---------------------------------------------------------------- the rank list
 
 void ArenaModule::onUIRankList() {
-    if (!rankList_.mayAsk()) return showRankList(Constant::ALLIANCE_ALL);
+    rankedAlliance_ = Constant::ALLIANCE_ALL;
+    if (!rankList_.mayAsk()) return showRankList();
     NetMessageHelper::sendMsg(CArenaGetRankList());
 }
 
 void ArenaModule::onRankList(const SArenaGetRankList& answer) {
     if (answer.code != SArenaResponse::SUCCESS) return tell(answer.code);
     rankList_.hold(answer);
-    showRankList(Constant::ALLIANCE_ALL);
+    showRankList();
 }
 
-void ArenaModule::showRankList(std::int32_t alliance) {
+// After a reconnection no list is held.
+void ArenaModule::onUIChangeAlliance(const ArenaRankChangeAllianceEvent& event) {
+    rankedAlliance_ = event.alliance;
+    if (rankList_) return showRankList();
+    NetMessageHelper::sendMsg(CArenaGetRankList());
+}
+
+void ArenaModule::showRankList() {
     if (!rankList_) return;
-    auto rows = arena::readRanking(*rankList_, alliance);
+    auto rows = arena::readRanking(*rankList_, rankedAlliance_);
     PanelArena& panel = reopen();
     auto& page = panel.arenaRank();
     if (const auto own = std::ranges::find_if(rows, &ArenaRankUiData::isMe); own != rows.end()) {
@@ -118,7 +126,7 @@ void ArenaModule::showRankList(std::int32_t alliance) {
     } else {
         page.setMyself({}, false);
     }
-    page.showRankList(std::move(rows), alliance);
+    page.showRankList(std::move(rows), rankedAlliance_);
     page.initViewRewardData(readRankRewardUiData(ArenaManager::instance().rankRewards));
     panel.showArenaRank();
 }

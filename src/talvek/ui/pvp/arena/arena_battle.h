@@ -15,6 +15,7 @@ class ArenaBattle : public DisplayBase {
     ArenaBattle();
 
     void initPlayerData(std::shared_ptr<ArenaMapUiData> data, const std::shared_ptr<ArenaMapItem>& item);
+    const ArenaMapUiData& opponent() const { return *data_; }  // after the first look
     void close();
 
   private:

@@ -1,5 +1,7 @@
 #include "talvek/ui/pvp/arena/arena_index.h"
 
+#include <algorithm>
+
 #include "stage/text_field.h"
 #include "talvek/core/display/control/scroll_panel.h"
 #include "talvek/core/util/look_up.h"
@@ -85,6 +87,11 @@ void ArenaIndex::showTips() {
 }
 
 void ArenaIndex::setBattleMapList(std::vector<ArenaMapUiData> list) {
+    const auto idOf = [](const auto& row) { return std::pair(row->id, row->isBattle); };
+    if (std::ranges::equal(rows_, list, {}, idOf, [&](const auto& row) { return idOf(&row); })) {
+        for (const auto& row : list) refreshBattleMap(row, row.index);
+        return;
+    }
     constexpr int width = int(PagedPanel::PAGE_WIDTH);
     rows_ = sharedRecords(std::move(list));
     map_ = stage::make<ListPanel>(rows_, rowsOf<ArenaMapItem>, this, ArenaMapItem::HEIGHT,
@@ -104,6 +111,12 @@ void ArenaIndex::refreshBattleMap(const ArenaMapUiData& data, int index) {
     if (!row) return;
     *row = data;
     if (const auto& item = lookUp(map_->itemList(), index)) static_cast<ArenaMapItem&>(*item).updateData(row);
+}
+
+bool ArenaIndex::isAttackable(const ArenaMapUiData& opponent) const {
+    return std::ranges::any_of(rows_, [&](const auto& row) {
+        return row->id == opponent.id && row->isBattle == opponent.isBattle && !row->isDisable;
+    });
 }
 
 }  // namespace talvek

@@ -18,9 +18,11 @@ class ArenaIndex : public DisplayBase {
     void setStanding(const ArenaStandingUiData& standing);
     void setRewardsNum(std::int32_t count);
 
-    // It opens at its lower end, where the enemies are.
+    // It opens at its lower end, where the enemies are. With the same opponents as before it stays where the
+    // player has scrolled to.
     void setBattleMapList(std::vector<ArenaMapUiData> list);
     void refreshBattleMap(const ArenaMapUiData& data, int index);
+    bool isAttackable(const ArenaMapUiData& opponent) const;  // he is on the map, and not beaten yet
 
   private:
     void setPrestigeRank(std::int32_t rank);

@@ -44,9 +44,14 @@ void ArenaMapItem::updateData(const std::shared_ptr<ArenaMapUiData>& row) {
     showRow(*row);
 }
 
+void ArenaMapItem::showOrHidePanlyerMc(bool shown) {
+    isPlayerShown_ = shown;
+    child("playerMc").setVisible(shown);
+}
+
 void ArenaMapItem::showRow(const ArenaMapUiData& row) {
     showArt("bg", "MapBg" + std::to_string(row.index % 3));
-    child("playerMc").setVisible(row.hero.has_value());
+    child("playerMc").setVisible(row.hero && isPlayerShown_);
     child("tower").setVisible(row.hero.has_value());
     child("clouds").setVisible(!row.hero);
     child("beaten").setVisible(row.hero && row.isDisable);

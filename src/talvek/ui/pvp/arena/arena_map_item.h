@@ -24,11 +24,13 @@ class ArenaMapItem : public ListItemOf<ArenaMapUiData> {
     void updateData(const std::shared_ptr<ArenaMapUiData>& row);  // the tower keeps its place
 
     stage::Point getPlayerMcPoint() const { return child("playerMc").toStage({0, 0}); }
-    void showOrHidePanlyerMc(bool shown) { child("playerMc").setVisible(shown); }
+    void showOrHidePanlyerMc(bool shown);  // also when the row is drawn again
 
   private:
     void showRow(const ArenaMapUiData& row);
     void showArt(std::string_view holder, const std::string& art);
+
+    bool isPlayerShown_ = true;
 };
 
 }  // namespace talvek

@@ -56,13 +56,21 @@ void PanelArena::showArenaFightResult() {
     showPage<ArenaFightResult>();
 }
 
+bool PanelArena::showsArenaBattleReport() const {
+    return shownPage<ArenaBattleReport>() != nullptr;
+}
+
+bool PanelArena::showsArenaRank() const {
+    return shownPage<ArenaRank>() != nullptr;
+}
+
 bool PanelArena::showsArenaBonus() const {
     return shownPage<ArenaBonus>() != nullptr;
 }
 
 void PanelArena::closeBattle() {
     auto& battle = child<ArenaBattle>("ArenaBattle");
-    if (battle.visible()) battle.close();
+    if (battle.visible() && !arenaIndex().isAttackable(battle.opponent())) battle.close();
 }
 
 void PanelArena::onMapRow(ListItemEvent& event) {

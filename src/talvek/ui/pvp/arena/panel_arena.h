@@ -62,9 +62,11 @@ class PanelArena : public PagedPanel, public ArenaFightCodes {
     void showArenaRank();
     void showArenaBonus();
     void showArenaFightResult();
+    bool showsArenaBattleReport() const;
+    bool showsArenaRank() const;
     bool showsArenaBonus() const;
 
-    void closeBattle();  // the look at an opponent, who may have left the map
+    void closeBattle();  // the look at an opponent who is beaten or has left the map; any other stays open
 
   private:
     void onMapRow(ListItemEvent& event);
