@@ -90,17 +90,20 @@ bool PracticeStore::bringUpToDate() {
 }
 
 void PracticeStore::read() {
-    const auto saved = file_.read();
-    if (!saved) return;
-    const auto purchases = nlohmann::json::parse(*saved, nullptr, false);
     std::map<std::string, std::string> orders;
-    if (purchases.is_object()) {
-        for (const auto& [order, info] : purchases.items()) {
-            if (info.is_string()) orders[order] = info;
+    bool isWhole = false;
+    if (const auto saved = file_.read()) {
+        const auto purchases = nlohmann::json::parse(*saved, nullptr, false);
+        if (purchases.is_object()) {
+            for (const auto& [order, info] : purchases.items()) {
+                if (info.is_string()) orders[order] = info;
+            }
         }
+        isWhole = purchases.is_object() && orders.size() == purchases.size();
+        if (!isWhole) file_.setAside("it holds other things than purchases");
     }
-    if (!purchases.is_object() || orders.size() != purchases.size()) {
-        file_.setAside("it holds other things than purchases");
+    // A new file begins with what is known.
+    if (!isWhole) {
         orders.merge(open_);
         unsaved_.insert(orders.begin(), orders.end());
     }
@@ -127,7 +130,10 @@ void PracticeStore::tellOfTrouble() {
     talvek::ConfirmUiData notice;
     notice.titleStr = "Practice store";
     notice.txt01 = stage::escapeMarkup(trouble);
-    notice.yesCallBack = {this, "read", [this, trouble] { troubleRead_ = trouble; }};
+    // It may be over by then, and come again.
+    notice.yesCallBack = {this, "read", [this, trouble] {
+                              if (file_.trouble() == trouble) troubleRead_ = trouble;
+                          }};
     notice.mustBeAnswered = true;
     dialogs.showConfirmPanel(notice);
 }

@@ -209,6 +209,7 @@ void GameServer::save() {
     if (!hasChanges_) return;
     const auto text = talvek::toJson(accounts).dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
     hasChanges_ = !playersFile_.write(text);
+    if (playersFile_.trouble().empty()) troubleTold_.clear();  // the same trouble may come again
     nextSave_ = std::chrono::steady_clock::now() + (hasChanges_ ? retryInterval : saveInterval);
 }
 

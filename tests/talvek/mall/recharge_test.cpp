@@ -281,6 +281,32 @@ TEST_F(RechargeTest, NoWindowUndoesWhatAnotherHasBoughtOrUsedUp) {
     std::filesystem::remove_all(folder);
 }
 
+TEST_F(RechargeTest, WhatIsOpenIsWrittenAgainWhenItsFileCouldntBeRead) {
+    expectComplaint("purchases");
+    start();
+    payUnheard();
+    auto& faults = stage::World::current().get<stage::FaultInjection>();
+    faults = {stage::FaultInjection::Disk::unreadable, "purchases", 0};
+    ignoreNext<CGoogleplayUncompletePurchase>();
+    store().call("init", {});
+    faults = {};
+    killAndStart();
+    EXPECT_EQ(user().cash(), 3260);
+}
+
+TEST_F(RechargeTest, ASecondFullDiskIsToldLikeTheFirst) {
+    expectComplaint("can't keep");
+    start();
+    auto& faults = stage::World::current().get<stage::FaultInjection>();
+    for (int round = 0; round < 2; ++round) {
+        faults = {stage::FaultInjection::Disk::full, "purchases", 0};
+        store().call("consume", {std::string("order")});
+        play("dialog when there is room again");
+        faults = {};
+        play("step 2000\n yes\n gone PanelCommonConfirm");
+    }
+}
+
 TEST_F(RechargeTest, APurchaseOnAFullDiskIsKeptOnceThereIsRoom) {
     expectComplaint("can't keep");
     start();
