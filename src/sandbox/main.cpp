@@ -121,6 +121,7 @@ void run(const Options& options) {
               << resources.port() << " and its backup on port " << backup.port() << "." << std::endl;
     auto& loop = world.get<stage::EventLoop>();
     const auto versions = folder / "versions/version";
+    bool isOutdated = false;
     for (auto published = lastChange(versions); !isOver;) {
         if (loop.poll()) continue;
         if (options.isForUsers && isLeft(server)) break;
@@ -130,9 +131,13 @@ void run(const Options& options) {
             sandbox::moveInstalledCalendar(server.clock, game);
             calendarMovedAt = server.clock.now();
         }
+        // A build removes the game's folder first, writes the list of its data last, and may leave all files
+        // as old as they were. Until they are there, the data that is known serves.
         const auto newest = lastChange(versions);
-        if (newest == published) continue;
-        published = newest;
+        isOutdated |= newest != std::exchange(published, newest);
+        const bool isThere = newest != std::filesystem::file_time_type::min();
+        if (!isOutdated || !isThere || !stage::Files().exists("data_bin/list.txt")) continue;
+        isOutdated = false;
         sandbox::loadDesignData();
         sandbox::moveCalendar(server.clock);
         server.askForNewLogins();

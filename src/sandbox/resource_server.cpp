@@ -45,8 +45,9 @@ class Visitor : public std::enable_shared_from_this<Visitor> {
     }
 
   private:
+    // Only files take long: by their heads ./play finds out at once who listens here.
     void answerLater() {
-        if (state_->faults.delay <= 0) return answer();
+        if (state_->faults.delay <= 0 || request_.method() == http::verb::head) return answer();
         wait_.expires_after(std::chrono::milliseconds(int(state_->faults.delay)));
         wait_.async_wait([self = shared_from_this()](error_code error) {
             if (!error) self->answer();

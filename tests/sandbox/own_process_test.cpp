@@ -62,6 +62,19 @@ struct OwnProcessTest : tests::StartFixture {
         ASSERT_TRUE(holds());
     }
 
+    // A game master's, which the process has then carried out.
+    void command(const std::string& line) {
+        bool isDone = false;
+        auto& link = client->world.get<TCPLink>();
+        link.addCallback(MessageType::S_GM_COMMAND_RESULT,
+                         {this, "result", [&](SGmCommandResult& answer) { isDone = answer.result == 0; }});
+        CGmCommand request;
+        request.command = line;
+        link.sendMsg(request);
+        waitUntil([&] { return isDone; });
+        link.removeCallback(MessageType::S_GM_COMMAND_RESULT);
+    }
+
     void logInAt(const SandboxProcess& process) {
         ASSERT_NE(process.port, 0);
         std::filesystem::remove_all(storage);
@@ -81,18 +94,8 @@ TEST_F(OwnProcessTest, HasItsOwnRulesAndTimeAndSurvivesAKill) {
     {
         const SandboxProcess process(folder);
         ASSERT_NO_FATAL_FAILURE(logInAt(process));
-        stage::Listener listener;
-        int answers = 0;
-        auto& link = client->world.get<TCPLink>();
-        link.addCallback(
-            MessageType::S_GM_COMMAND_RESULT,
-            {&listener, "result", [&](SGmCommandResult& answer) { answers += answer.result == 0; }});
-        for (const char* line : {"give 11000 experience", "give 2 tea", "give 1 wei12_06", "time 200 days"}) {
-            CGmCommand command;
-            command.command = line;
-            link.sendMsg(command);
-        }
-        ASSERT_NO_FATAL_FAILURE(waitUntil([&] { return answers == 4; }));
+        for (const char* line : {"give 11000 experience", "give 2 tea", "give 1 wei12_06", "time 200 days"})
+            ASSERT_NO_FATAL_FAILURE(command(line));
         // It keeps everything within a second, or as soon as a busy machine lets it.
         ASSERT_NO_FATAL_FAILURE(waitUntil([&] {
             std::ifstream kept(folder / "kept");
@@ -110,6 +113,28 @@ TEST_F(OwnProcessTest, HasItsOwnRulesAndTimeAndSurvivesAKill) {
     EXPECT_NEAR(Utility::getServerTime() - client->world.get<stage::Clock>().wallTime(),
                 200 * ServerClock::day, 10 * ServerClock::minute);
     EXPECT_TRUE(InpourManager::instance().getOpenedInpourActivity()) << "the calendar has followed the clock";
+}
+
+// A build removes the game's folder and makes it anew; its files may be as old as before.
+TEST_F(OwnProcessTest, OutlivesABuildOfTheGameAndThenAsksForANewLogin) {
+    const auto built = folder / "built", old = folder / "old", data = folder / "data";
+    std::filesystem::copy(
+        game, built,
+        std::filesystem::copy_options::recursive | std::filesystem::copy_options::create_hard_links);
+    const SandboxProcess process(folder, "--game " + (folder.filename() / "built").string());
+    ASSERT_NO_FATAL_FAILURE(logInAt(process));
+    const auto play = [&] {
+        for (const char* line : {"give 1 tea", "give 1 tea"}) ASSERT_NO_FATAL_FAILURE(command(line));
+        EXPECT_FALSE(client->driver.sees("PanelCommonConfirm"));
+    };
+    std::filesystem::rename(built, old);
+    play();
+    std::filesystem::rename(old / "data_bin", data);
+    std::filesystem::rename(old, built);
+    play();
+    std::filesystem::rename(data, built / "data_bin");
+    waitUntil([&] { return client->driver.sees("PanelCommonConfirm"); });
+    EXPECT_THAT(shown("PanelCommonConfirm"), testing::HasSubstr("Data has been updated"));
 }
 
 TEST_F(OwnProcessTest, ServesEachWindowUntilTheLastIsClosed) {
