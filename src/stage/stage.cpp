@@ -96,6 +96,12 @@ void Stage::open(const Window& window) {
             throw std::runtime_error(std::string("No display can be opened: ") + SDL_GetError());
         }
     }
+    // Where no display answers, SDL takes this driver by itself, and the game would run unseen.
+    if (!hidden && std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen") {
+        throw std::runtime_error(
+            "No display can be opened here, so there is no window to play in. Start the game on your own "
+            "desktop, or play by steps: --steps -");
+    }
     double fit = 1;
     if (SDL_Rect free; !hidden && SDL_GetDisplayUsableBounds(0, &free) == 0) {
         fit = std::min({1.0, double(free.w) / window.width, double(free.h - titleBar) / window.height});

@@ -334,6 +334,16 @@ TEST(Fingers, PutDownWhatTheyHoldWhenAnotherWindowComesForward) {
 
 // ---------------------------------------------------------------- drawing
 
+TEST(Stage, OpensNoWindowThatNobodyCouldSee) {
+    tests::TestWorld world{tests::Audience::player};
+    tests::keepDriver();  // the one that is left where there is no display
+    EXPECT_THAT(
+        [&] {
+            world.world.get<Stage>().open({"", 640, 960, Stage::Window::Screen::real});
+        },
+        testing::ThrowsMessage<std::runtime_error>(testing::HasSubstr("No display")));
+}
+
 TEST(Stage, DrawsWhatTheTreeSays) {
     tests::TestWorld world{tests::Audience::player};
     auto& stage = world.open(200, 200);
