@@ -1,3 +1,4 @@
+#include "stage/log.h"
 #include "talvek/msg/login.h"
 #include "tests/support/bytes.h"
 #include "tests/talvek/core/link_fixture.h"
@@ -84,6 +85,23 @@ TEST_F(TCPLinkTest, DeliversInOrderWhateverStandsBetween) {
     connections.back()->write(bytes("7F FF FF FF 00"));
     pass(0);
     EXPECT_FALSE(link->isConnected()) << "no frame is that long";
+}
+
+TEST_F(TCPLinkTest, WarnsOfWhatItDoesntKnowButNotOfNumbersWithoutAClass) {
+    std::string log;
+    world.get<stage::LogListeners>().add({this, "log", [&](stage::LogLevel level, std::string_view line) {
+                                              if (level == stage::LogLevel::warning) log.append(line) += '\n';
+                                          }});
+    connect();
+    const auto arrive = [&](const std::string& payload) {
+        connections.back()->write(frame(bytes(payload)));
+        pass(0);
+        return std::exchange(log, {});
+    };
+    EXPECT_EQ(arrive("0A 13 0F '1043006' 0D 'status' 04 00"), "");
+    EXPECT_EQ(arrive("0A 0B 0F '2030002' 01"), "");
+    for (const char* unknown : {"0A 03 0F '1043011'", "0A 0B 01 01", "06 0F '1043006'"})
+        EXPECT_THAT(arrive(unknown), testing::HasSubstr("no message")) << unknown;
 }
 
 TEST_F(TCPLinkTest, WhatIsSentWithoutAConnectionWaitsForTheNextOne) {

@@ -86,10 +86,9 @@ Value AmfReader::read() {
     return readValue(readByte());
 }
 
-const RecordClass* AmfReader::readClass() {
-    if (readByte() != amf::object) return nullptr;
-    const std::uint32_t header = readNumber();
-    return header & 1 ? readTraits(header).recordClass : nullptr;
+std::string_view AmfReader::readAlias() {
+    if (readByte() != amf::object) return {};
+    return (readNumber() & 7) == 3 ? readText() : std::string_view();  // the class is described here
 }
 
 void AmfReader::readInto(void* member, const TypeDescription& type) {

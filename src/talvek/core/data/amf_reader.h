@@ -31,8 +31,8 @@ class AmfReader {
 
     // The next value. Each one has references of its own.
     Value read();
-    // Only the class of the next value; null for one without.
-    const RecordClass* readClass();
+    // Only the alias of the next value's class, known or not; empty for one without.
+    std::string_view readAlias();
     std::size_t position() const { return static_cast<std::size_t>(next_ - begin_); }
 
   private:

@@ -11,9 +11,13 @@ struct AMFSerializer {
     static ByteArray serialize(const Value& value) { return AmfWriter::write(value); }
     // Throws an AmfError for bytes that hold no object.
     static Value deserialize(std::span<const std::uint8_t> bytes) { return AmfReader(bytes).read(); }
-    // The class of the object, without reading the rest. Null for an object whose class isn't known.
+    // The class of the object, without reading the rest: its alias, which lies in the bytes, and itself. Null
+    // for an object whose class isn't known.
+    static std::string_view aliasOf(std::span<const std::uint8_t> bytes) {
+        return AmfReader(bytes).readAlias();
+    }
     static const RecordClass* classOf(std::span<const std::uint8_t> bytes) {
-        return AmfReader(bytes).readClass();
+        return RecordClass::find(aliasOf(bytes));
     }
 };
 

@@ -1,5 +1,7 @@
 #include "talvek/core/net/tcp_link.h"
 
+#include <algorithm>
+
 #include "talvek/core/data/amf_serializer.h"
 #include "talvek/core/net/big_endian.h"
 #include "talvek/core/system/global_timer.h"
@@ -10,6 +12,11 @@ namespace {
 
 // No message comes near it. A length beyond it means that the stream can't be followed any more.
 constexpr std::int32_t longestPayload = 64 << 20;
+
+// Numbers of the server's table that no class stands for. Nothing here needs to know what they say: 1043006
+// answers a request that is sent without waiting.
+constexpr std::string_view unheard[] = {"1003003", "1003004", "1030005", "1030006", "1034002",
+                                        "1043006", "2030002", "2037001", "3031001", "3043001"};
 
 }  // namespace
 
@@ -168,7 +175,7 @@ void TCPLink::receive(std::span<const std::uint8_t> payload) {
     try {
         if (auto message = AMFSerializer::deserialize(payload).record<NetMessage>()) {
             dispatcher_.push(std::move(message));
-        } else {
+        } else if (std::ranges::find(unheard, AMFSerializer::aliasOf(payload)) == std::end(unheard)) {
             Utility::warn(*this, "What arrived is no message.");
         }
     } catch (const AmfError& error) {
