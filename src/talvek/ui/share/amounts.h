@@ -13,7 +13,7 @@ class HeroBodyguardNum : public stage::Node {
     void setNum(int num);
 };
 
-// A small amount in plain letters: fights between friends, exchanges that are left.
+// A small amount in plain letters. Unused in this edition.
 class ShortAmount : public stage::Node {
   public:
     ShortAmount();
