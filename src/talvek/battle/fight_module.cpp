@@ -307,7 +307,8 @@ bool FightModule::resumeLostStart(const SUserInfo& player) {
     return progress == stage_.readProgress() && resumeBattle(player);
 }
 
-// Behind a scene that is shown nothing changes, and the tutorial hears of nothing.
+// Behind a scene that is shown nothing changes. The list is opened only when the battle is on, so that the
+// tutorial is silent.
 bool FightModule::resumeBattle(const SUserInfo& player) {
     const auto progress =
         player.unfinishedChapterIdx == -1 || player.unfinishedInstIdx == -1
@@ -320,13 +321,13 @@ bool FightModule::resumeBattle(const SUserInfo& player) {
     }
     const CampaignStage stage{progress->instType, progress->chapterDataId, progress->dataId};
     if (awaitsWave() && stage != stage_) FightScreen::instance().leave();
+    GameMain::instance().link().clearMsgQueue();  // where a request for this wave may still be waiting
+    requestBattle(stage);
     if (!awaitsWave()) {
         if (const auto bar = UIMain::instance().getPanel<UIMainBottom>(UiConstant::UIMAIN_BOTTOM))
             bar->onBtnBattleClicked();
         BattleListModule::instance().setInstType(stage.instType);
     }
-    GameMain::instance().link().clearMsgQueue();  // where a request for this wave may still be waiting
-    requestBattle(stage);
     return true;
 }
 

@@ -33,8 +33,10 @@ void GuideModule::sendMsg(const std::string& guideId, std::int32_t step, stage::
         request, [guideId, step] { User::instance().guideStep[guideId] = step; }, std::move(dropped));
 }
 
+// A fight that goes on after a login opens the screens behind it. Their hooks are called again when it is
+// over.
 void GuideModule::play(guide::Script script) {
-    if (ProjectSettingManager::instance().guideDisable) return;
+    if (ProjectSettingManager::instance().guideDisable || FightScreen::instance().isOn()) return;
     playFrom(std::make_shared<const guide::Script>(std::move(script)), 0);
 }
 

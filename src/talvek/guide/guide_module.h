@@ -74,7 +74,7 @@ class GuideModule : public Module {
     void checkCelebrationGuide();   // the celebrations' entrance is shown
 
   private:
-    void play(guide::Script script);  // unless the settings switch the tutorial off
+    void play(guide::Script script);  // unless the settings switch the tutorial off, or a fight is on
     void playIf(guide::Progress progress, guide::Script script);
     void playFrom(const std::shared_ptr<const guide::Script>& script, std::size_t first);
     void sayOnce(const char* guideId);

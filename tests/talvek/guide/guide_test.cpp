@@ -1,12 +1,14 @@
 #include "talvek/msg/guide.h"
 
 #include <cstdlib>
+#include <set>
 
 #include "talvek/global/project_setting_manager.h"
 #include "talvek/guide/guide_module.h"
 #include "talvek/hero/hero.h"
 #include "talvek/home/home_module.h"
 #include "talvek/login/login_module.h"
+#include "talvek/msg/battle.h"
 #include "talvek/msg/lottery.h"
 #include "talvek/ui/guide/panel_guide.h"
 #include "tests/support/game_test.h"
@@ -100,6 +102,7 @@ TEST_P(KilledTest, GoesOnAfterAKillAtAnyStep) {
         for (int tap = 0; tap < taps && user().guideStep == before; ++tap) driver().followGuide();
         if (user().guideStep != before) taps = 0;
         restart();
+        if (driver().sees("GpuFightPanel")) EXPECT_FALSE(isGuided()) << "over the battle that goes on";
     }
     followUntil("step_n14", 1);
     EXPECT_EQ(user().level, 9) << "every battle was won";
@@ -218,6 +221,30 @@ TEST_F(GuideTest, ARequestThatIsLostOnTheWayCostsNoLesson) {
     EXPECT_EQ(user().level, 9) << "every battle was won";
     EXPECT_EQ(user().heroSlots[2]->dataId, "shu01_02");
     EXPECT_EQ(std::ranges::count(user().heroSlots, nullptr), 1);
+}
+
+// The server has fought the first wave of each battle, but its answer is lost. The next login goes on with
+// the second one, and nobody talks over it.
+TEST_F(CutLinkTest, ABattleWhoseStartWasLostComesBeforeTheTutorial) {
+    startAsBeginner();
+    std::set<std::string> resumed;
+    for (int taps = 0; !user().guideStep.contains("step_n14"); ++taps) {
+        ASSERT_LT(taps, 400);
+        const bool starts = driver().sees("PanelTactical") && driver().sees("PanelGuideCircle");
+        if (starts) holdAnswers();
+        driver().followGuide();
+        if (!starts) continue;
+        cutLink();
+        play("dialog Unstable network\n yes\n step 3000");
+        if (driver().sees("GpuFightPanel")) {
+            EXPECT_FALSE(isGuided()) << lastRequest<CNewBattle>().instanceID;
+            resumed.insert(lastRequest<CNewBattle>().instanceID);
+        } else {
+            play("tap PanelTactical.btn_back");  // the only wave is won
+        }
+    }
+    EXPECT_THAT(resumed, testing::IsSupersetOf({"NoIn008", "NoIn012"}));
+    EXPECT_EQ(user().level, 9) << "every battle was won";
 }
 
 TEST_F(GuideTest, AFriendsLinkWaitsForItsEnd) {
