@@ -1,5 +1,7 @@
 #include "talvek/battle/fight_module.h"
 
+#include <algorithm>
+
 #include "stage/world.h"
 #include "talvek/battle/battle_gains.h"
 #include "talvek/battle/battle_list_module.h"
@@ -164,7 +166,7 @@ void FightModule::onTryBought(const SBuyActivityTimes& answer) {
 void FightModule::requestBattle(const CampaignStage& stage) {
     if (stage != stage_) forgetLoot();
     stage_ = stage;
-    hasUnlocked_ = false;
+    hasWon_ = hasUnlocked_ = false;
     requestWave();
 }
 
@@ -180,9 +182,11 @@ void FightModule::requestWave() {
 void FightModule::onBattleStart(const SBattleStart& start) {
     auto& screen = FightScreen::instance();
     if (start.status != SBattleStart::BATTLE_START_SUCCESS) return onRefused(start.status);
-    if (start.currentWave == 0) forgetLoot();
+    if (start.currentWave == 0) {
+        forgetLoot();
+        result_.reset();
+    }
     wavesFought_ = boundedCount(start.currentWave) + 1;
-    if (!screen.isShown()) result_.reset();
     if (skipsScene() || !isInFight()) return;
 
     const bool mayHaveWords = stage_.instType != InstanceManager::INSTANCE_TYPE_ACTIVITY;
@@ -230,11 +234,15 @@ void FightModule::onBattleSequence(const SBattleSequence& wave) {
     processAutoCombat(wave);
 }
 
-// The server may name him in every wave. The first has used up his offer.
+// The server may name him in every wave. The first has used up his offer, but a login may have brought it
+// back.
 void FightModule::noteReinforcement(const std::string& lenderId) {
     if (lenderId.empty()) reinforcementGameTag_.clear();
-    if (lenderId == std::exchange(reinforcementId_, lenderId) || lenderId.empty()) return;
-    const auto offer = ReinforcementManger::instance().removeReinforcement(lenderId);
+    const bool isNamedAgain = lenderId == std::exchange(reinforcementId_, lenderId);
+    auto& offers = ReinforcementManger::instance();
+    const bool isOffered = std::ranges::count(offers.reinforcements, lenderId, &ReinforcementDData::id) > 0;
+    if (lenderId.empty() || (isNamedAgain && !isOffered)) return;
+    const auto offer = offers.removeReinforcement(lenderId);
     if (!offer) return;
     result_->friendHero = offer->heroLeader->readHeroUiData();
     result_->friendName = offer->name;
@@ -243,6 +251,7 @@ void FightModule::noteReinforcement(const std::string& lenderId) {
 }
 
 void FightModule::recordVictory(int32_t rank) {
+    hasWon_ = true;
     if (const auto design = stage_.readDesign()) result_->battleName = design->name;
     auto& bonuses = BonusModule::instance();
     if (result_->lvupLevel > 0) bonuses.updateBonusState(levelBonuses);
@@ -364,8 +373,8 @@ void FightModule::onAddFriend() {
 void FightModule::showBattleList() {
     using ReturnTo = BattleListModule::ReturnTo;
     const auto chapter = stage_.readChapter();
-    const bool hasOpenedChapter = result_ && result_->isWin && hasUnlocked_ && chapter &&
-                                  chapter->readLastInstanceId() == stage_.instId;
+    const bool hasOpenedChapter =
+        hasWon_ && hasUnlocked_ && chapter && chapter->readLastInstanceId() == stage_.instId;
     result_.reset();
     BattleListModule::instance().endBattle(stage_, hasOpenedChapter ? ReturnTo::chapters : ReturnTo::stages);
     SoundManager::instance().stopDelayPlay(SoundManager::MUSIC_RESULT);

@@ -75,9 +75,10 @@ class FightModule : public Module {
 
     CampaignStage stage_;       // of the battle that is on, or was the last
     bool isStartLost_ = false;  // nothing has answered its first request
+    bool hasWon_ = false;       // also when a login has dropped `result_`
     bool hasUnlocked_ = false;  // this battle has opened a stage
     bool editorDataUpdateTag_ = false;
-    std::optional<FightResultData> result_;               // from the first wave to the way back
+    std::optional<FightResultData> result_;               // from the first wave to the way back or a login
     std::string reinforcementId_, reinforcementGameTag_;  // the helper of the battle that is on
     // Fewer are booked when the link or the client was lost with a wave's answer.
     std::int32_t wavesFought_ = 0, wavesBooked_ = 0;

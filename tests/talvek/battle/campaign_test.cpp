@@ -226,8 +226,13 @@ TEST_F(CampaignTest, LoginRewardsWaitForTheOfferOfAFriendshipAndLeadBackToTheCha
     EXPECT_FALSE(CumulativeLoginRewardModule::instance().showPanelStatus);
 }
 
-TEST_F(CampaignTest, AHelperWhomEachWaveNamesIsOfferedAsAFriend) {
+// As some servers do. This one names him only in the last wave, and keeps him on offer until then.
+TEST_F(CampaignTest, AHelperWhomEachWaveNamesIsUsedUpAndOfferedAsAFriend) {
     std::string lender;
+    const auto isOffered = [&] {
+        return std::ranges::count(ReinforcementManger::instance().reinforcements, lender,
+                                  &ReinforcementDData::id) > 0;
+    };
     server().interceptAnswer = [&](sandbox::Session& session, const NetMessage& answer) {
         const auto* wave = dynamic_cast<const SBattleSequence*>(&answer);
         if (!wave || !wave->reinforcementId.empty()) return false;
@@ -239,10 +244,29 @@ TEST_F(CampaignTest, AHelperWhomEachWaveNamesIsOfferedAsAFriend) {
         session.send(naming);
         return true;
     };
+    marsh().rank = 5;
+    winFirstWaveOfMarsh();
+    EXPECT_FALSE(isOffered());
+    cutLink();
+    play("tap ButtonGo\n gone ButtonGo\n step 3000\n wait ButtonGo 90000");
+    EXPECT_FALSE(isOffered()) << "the login has brought him back";
+    playLastWave();
+    play("step 6000\n tap PanelFightResult\n step 600\n tap add_friend_ani.btn_cancel\n step 600");
+
+    openTeam();
+    play("tap hot_area_right\n tap start_btn\n wait PanelFightResult\n step 6000");
+    play("tap PanelFightResult\n step 600\n tap add_friend_ani.btn_cancel");
+}
+
+TEST_F(CampaignTest, AFriendshipAcceptedOnADeadLineLeadsToTheNewChapterToo) {
+    marsh().rank = 0;
     winFirstWaveOfMarsh();
     playNextWave();
     playLastWave();
-    play("step 6000\n tap PanelFightResult\n step 600\n tap add_friend_ani.btn_cancel");
+    play("step 6000\n tap PanelFightResult\n step 600");
+    cutLink();
+    play("tap add_friend_ani.btn_confirm\n wait PanelCommonConfirm\n yes\n step 600");
+    play("expect BattleListItem#2 Black Pine Pass\n absent BattleSubListItem");
 }
 
 TEST_F(CampaignTest, DraggingSwapsAndBackKeepsTheReinforcementsPlace) {
