@@ -92,6 +92,12 @@ constexpr Morning mornings[] = {
     {"ArenaRewardsAreToBeWon", winInTheArena,
      "tap btn_crown\n tap arenaBtn\n tap btn_bonus\n wait BtnReceiveAllBonus\n absent BonusItem:\"0/1\"",
      "wait BonusItem:\"0/1\""},
+    {"ALegendBoxHasEnded",
+     [](tests::GameTest& test) {
+         constexpr double day = 24 * 3'600'000.0;
+         test.player().inpourData->lastLegendBoxBuyTime = test.server().clock.now() - 29 * day;
+     },
+     "tap btn_crown\n tap arenaBtn\n expect ArenaIndex.lastTimes 7", "expect ArenaIndex.lastTimes 5", 0, 0},
     {"EnergyIsCheapAgain", buyEnergy, "tap UIMainBottom.\"Mall\"\n tap storeBtn\n expect item_0 Left 0",
      "expect item_0 20\n expect item_0 Left 5"},
     {"LastBloodHasWaves", [](tests::GameTest& test) { test.player().lbWaveLeft = 0; },

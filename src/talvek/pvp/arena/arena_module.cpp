@@ -89,6 +89,7 @@ ArenaModule::ArenaModule() {
     addCallback(MessageType::S_ARENA_GET_USER_DETAIL, &Self::onUserDetail);
     addCallback(MessageType::S_ARENA_GET_DAILY_REWARD, &Self::onDailyReward);
     GameDay::instance().begun(Daily::game).add({this, &Self::onNewDay});
+    GameDay::instance().begun(Daily::midnight).add({this, &Self::onMidnight});
     stage::World::current().get<UserNotices>().loggedIn.add({this, &ArenaModule::refreshAfterReconnect},
                                                             UserNotices::ARENA);
     stage::World::current().get<UserNotices>().answerLost.add({this, &Self::onAnswerLost});
@@ -141,6 +142,11 @@ void ArenaModule::onNewDay() {
         toInteger(double(rules.attackTimes) + InpourModule::instance().extraArenaTimesOfLegendBox());
     if (!screen().ifKept()) mainPage_.drop();
     askAgain();
+}
+
+// A legend box may have ended, and with it the attacks that it allows.
+void ArenaModule::onMidnight() {
+    if (const auto panel = screen().ifKept(); panel && mainPage_) showStanding(*panel);
 }
 
 // A new day, a login or a refusal may have left the main page out of date. The player stays where he is.

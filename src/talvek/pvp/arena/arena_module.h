@@ -39,6 +39,7 @@ class ArenaModule : public Module {
     static Screen<PanelArena> screen();  // kept until the player goes back to the hub
     PanelArena& reopen();                // for an answer: if the player has left, the arena opens again
     void onNewDay();
+    void onMidnight();
     void askAgain();
     void onAnswerLost();
     void onMainPage(const SArenaShowMainPageResp& answer);
