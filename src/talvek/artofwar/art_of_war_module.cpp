@@ -79,7 +79,9 @@ ArtOfWarModule::ArtOfWarModule() {
     addCallback(Panel::EVENT_LETTER_EXCHANGE_BACK, &Self::onUIClickArtOfWarBut);
     addCallback(Panel::EVENT_CONFIRM_LETTER_EXCHANGE, &Self::onClickExchangeList);
     addCallback(MessageType::S_EXCHANGE_ARTBOOK_RESPONSE, &Self::exchangeResponse);
-    stage::World::current().get<UserNotices>().loggedIn.add({this, &ArtOfWarModule::refreshByReconnect});
+    auto& notices = stage::World::current().get<UserNotices>();
+    notices.answerLost.add({this, &Self::onAnswerLost});
+    notices.topBarChanged.add({this, &Self::refreshUserHave});
 }
 
 // ---------------------------------------------------------------- coming and going
@@ -96,17 +98,17 @@ PanelArtOfWar& ArtOfWarModule::showScreen() {
 
 void ArtOfWarModule::closeScreen() {
     bookScreen.drop();
-    isForHeroDetail_ = false;
+    heroSlot_.reset();
 }
 
 void ArtOfWarModule::showArtofWarPanel() {
-    isForHeroDetail_ = false;
+    heroSlot_.reset();
     showScreen().clearPanel();
     showPractice();
 }
 
 void ArtOfWarModule::onUIClickArtOfWarBut() {
-    isForHeroDetail_ = false;
+    heroSlot_.reset();
     const auto letters = User::instance().readAmount(
         Constant::CARD_TYPE_ITEM, ArtOfWarManager::instance().exchangeArtOfWarBookMaterial);
     showScreen().showArtOfWarBookRoom(BookRules::getBookList(), letters);
@@ -124,7 +126,7 @@ void ArtOfWarModule::showBookDetail(const std::string& bookId) {
 
 void ArtOfWarModule::showArtOfWarInSlotDetail(const std::shared_ptr<ArtOfWarUiData>& book,
                                               std::int32_t slot) {
-    isForHeroDetail_ = true;
+    heroSlot_ = slot;
     auto& panel = showScreen();
     UIMain::instance().setWayBack(bookScreen.id(),
                                   {&HeroDetailModule::instance(), &HeroDetailModule::showAgain});
@@ -134,7 +136,7 @@ void ArtOfWarModule::showArtOfWarInSlotDetail(const std::shared_ptr<ArtOfWarUiDa
 
 void ArtOfWarModule::onBackHome() {
     HomeModule::instance().goBack();
-    isForHeroDetail_ = false;
+    heroSlot_.reset();
 }
 
 void ArtOfWarModule::onClickChangeLeaderSkill() {
@@ -150,13 +152,16 @@ void ArtOfWarModule::onClickBackHeroDetail() {
     if (UIMain::instance().back()) closeScreen();
 }
 
-// A request may have been carried out although its answer was lost; the new login has brought the truth.
-void ArtOfWarModule::refreshByReconnect() {
+// What was asked may have been carried out, so no page goes on with the books as they were before.
+void ArtOfWarModule::onAnswerLost() {
     const auto panel = screen();
-    if (!panel || isForHeroDetail_) return;
+    if (!panel) return;
     if (panel->isShowingPractice()) return refreshPractice();
     panel->clearPanel();
-    onUIClickArtOfWarBut();
+    if (!heroSlot_) return onUIClickArtOfWarBut();
+    const auto& book = lookUp(User::instance().userBookInfos, *heroSlot_);
+    showArtOfWarInSlotDetail(book ? std::make_shared<ArtOfWarUiData>(book->readArtOfWarUiData()) : nullptr,
+                             *heroSlot_);
 }
 
 // ---------------------------------------------------------------- equipping
@@ -198,7 +203,7 @@ void ArtOfWarModule::onEquipWarBook(const SEquipArtOfWarBookResponse& answer) {
     target = book;
 
     if (!screen()) return;
-    if (isForHeroDetail_) {
+    if (heroSlot_) {
         HeroDetailModule::instance().showInSlotHeroDetail(answer.heroIndex);
         return closeScreen();
     }

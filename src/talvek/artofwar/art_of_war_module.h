@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "talvek/core/system/module.h"
 
 namespace talvek {
@@ -38,13 +40,13 @@ class ArtOfWarModule : public Module {
     // The book of a slot of the lineup, or without one the books that could go there.
     void showArtOfWarInSlotDetail(const std::shared_ptr<ArtOfWarUiData>& book, std::int32_t slot);
     void refreshUserHave();  // money, gold and energy on the practice screen
-    void refreshByReconnect();
 
   private:
     // ---- coming and going, and equipping: art_of_war_module.cpp
     static PanelArtOfWar& showScreen();
     static std::shared_ptr<PanelArtOfWar> screen();  // null while the player is elsewhere
     void closeScreen();
+    void onAnswerLost();
     void onBackHome();
     void onClickChangeLeaderSkill();
     void onClickBackHeroDetail();
@@ -101,7 +103,8 @@ class ArtOfWarModule : public Module {
     void exchangeResponse(const SExchangeWarBookResponse& answer);
 
     std::int32_t singMakeStatus_ = 0;  // of the last one-key practice; told when its display ends
-    bool isForHeroDetail_ = false;     // equipping then leads back there
+    // The slot of the lineup for which the hero detail has opened the books; equipping then leads back there.
+    std::optional<std::int32_t> heroSlot_;
 };
 
 }  // namespace talvek

@@ -33,7 +33,7 @@ void ArtOfWarModule::onUIClickAllSellBook() {
 }
 
 void ArtOfWarModule::showSellBookList() {
-    isForHeroDetail_ = false;
+    heroSlot_.reset();
     showScreen().showSellBookList(BookRules::spareBooks());
 }
 

@@ -74,6 +74,11 @@ PracticeStep addArtOfWarMakeReward(std::int32_t level, const Productions& produc
     return step;
 }
 
+BookCosts ownMeans() {
+    const User& user = User::instance();
+    return {user.money(), user.cash(), user.energy()};
+}
+
 template <class Answer>
 void takePracticeTotals(const Answer& answer, const char* cashReason) {
     User& user = User::instance();
@@ -108,10 +113,10 @@ void ArtOfWarModule::refreshPractice() {
     refreshUserHave();
 }
 
+// A series counts its costs by itself.
 void ArtOfWarModule::refreshUserHave() {
-    const User& user = User::instance();
-    if (const auto view = wheel())
-        view->setUserHave({user.money(), user.cash(), user.energy()}, user.energyMax());
+    const auto view = wheel();
+    if (view && !view->isShowingSeries()) view->setUserHave(ownMeans(), User::instance().energyMax());
 }
 
 void ArtOfWarModule::endPractice() {
@@ -151,8 +156,7 @@ void ArtOfWarModule::onClickSingleMake() {
 
 void ArtOfWarModule::singleMakeResponse(const SSingleMakeResponse& answer) {
     singMakeStatus_ = answer.status;
-    refreshUserHave();  // the display counts down from what the player had
-
+    const BookCosts before = ownMeans();
     std::vector<PracticeStep> steps;
     std::int32_t failureOfLast = SSingleMakeResponse::SUCCESS;
     for (const auto& attempt : answer.rewards) {
@@ -169,8 +173,10 @@ void ArtOfWarModule::singleMakeResponse(const SSingleMakeResponse& answer) {
 
     const auto view = wheel();
     if (!view) return;
-    if (!steps.empty() && failureOfLast == SSingleMakeResponse::SUCCESS)
+    if (!steps.empty() && failureOfLast == SSingleMakeResponse::SUCCESS) {
+        view->setUserHave(before, User::instance().energyMax());  // the display counts down from there
         return view->setAllPracticeGetReward(std::move(steps));
+    }
     refreshPractice();
     tellPracticeStatus(answer.rewards.empty() ? answer.status : failureOfLast);
 }

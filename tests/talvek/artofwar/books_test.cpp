@@ -73,6 +73,37 @@ TEST_F(BooksTest, TheWheelTurnsAgainAfterADarkSectorARefusalAndACutLink) {
     EXPECT_EQ(requestCount<CArtOfWarMakeRequest>(), 3);
 }
 
+TEST_F(BooksTest, TheWheelShowsWhatEnergyComesBack) {
+    openWheel();
+    play("step 500\n expect userHave 84/");
+    passHours(1);
+    play("step 1000\n expect userHave " + std::to_string(user().energy()) + "/");
+    EXPECT_GT(user().energy(), 84);
+}
+
+TEST_F(BooksTest, ASeriesIsCountedDownFromWhatThePlayerHad) {
+    openWheel();
+    const int before = user().money();
+    play("tap btn_all_pratice\n step 3000");
+    const int shown = std::stoi(driver().text("userHave.money"));
+    EXPECT_LT(shown, before);
+    EXPECT_GT(shown, user().money());
+    play("step 40000\n expect userHave.money " + std::to_string(user().money()));
+}
+
+TEST_F(BooksTest, ABookGrowsOnItsPageOnceTheClientIsBackOnline) {
+    openWheel();
+    play(
+        "tap BtnArtOfWarBookRoom\n step 600\n tap ArtOfWarBookItem#2\n step 500\n tap btn_lvup_book\n tap "
+        "auto_select_card_btn");
+    const std::string level = driver().text("ArtOfWarLvup.cur_level");
+    cutLink();
+    play("tap confirm_btn\n step 2000");
+    EXPECT_EQ(user().userArtOfWarBooks.size(), 2u);
+    EXPECT_GT(driver().text("ArtOfWarLvup.cur_level"), level);
+    EXPECT_FALSE(isEnabled("ArtOfWarLvup.confirm_btn"));
+}
+
 TEST_F(BooksTest, ASeriesTellsAtItsEndWhatStoppedIt) {
     player().money = 5000;
     openWheel();

@@ -33,6 +33,7 @@ class ArtOfWarPractice : public DisplayBase {
     void setAllPracticeGetReward(std::vector<PracticeStep> steps);  // one at least
     void endPractice();                                             // one that has nothing to show
     bool isShowingRewards() const { return !steps_.empty(); }
+    bool isShowingSeries() const { return isAllPractice_ && isShowingRewards(); }
 
   private:
     void onClickPractice(stage::Event& tap);
