@@ -116,10 +116,13 @@ Screen<PanelEquip> EquipModule::screen() {
     return Screen<PanelEquip>(UiConstant::PANEL_EQUIP);
 }
 
-// What was asked may have been carried out, so the player begins again at the first page.
+// What was asked may have been carried out, so the player begins again at the first page. A sale that made
+// room for what he was doing elsewhere leads back there.
 void EquipModule::onAnswerLost() {
+    const bool wasSelling = !std::exchange(pendingSale_, {}).empty();
     const auto panel = screen().ifShown();
-    if (!panel) return;
+    if (!panel || (wasSelling && UIMain::instance().back())) return;
+    panel->clearPanel();
     isForSlot_ ? showInSlotEquipDetail(panel->slotPos()) : showEquipBagList();
 }
 
@@ -236,6 +239,7 @@ void EquipModule::setSellPanelOpenedByOtherModule(const std::string& resumePanel
 }
 
 void EquipModule::showSellList() {
+    isForSlot_ = false;
     screen().ensureOpen().showSellCardList(listEquipsForSale());
 }
 
