@@ -51,7 +51,12 @@ BattleListModule::BattleListModule() {
     addCallback(PanelBattle::EVENT_INSTANCE_INTRO_CLICK, &BattleListModule::onUIBattleInstanceIntroClick);
     addCallback(PanelBattle::EVENT_SWEEP_AWAY_CLICK,
                 [] { BattleSweepModule::instance().showPanelBattleSweep(); });
-    stage::World::current().get<UserNotices>().featureOpened.add({this, &BattleListModule::onFeatureOpened});
+    auto& notices = stage::World::current().get<UserNotices>();
+    notices.featureOpened.add({this, &BattleListModule::onFeatureOpened});
+    notices.topBarChanged.add({this, "energy", [] {
+                                   if (const auto panel = campaignScreen.ifShown())
+                                       panel->setEnergy(User::instance().energy());
+                               }});
     GameDay::instance().renewed.add({this, &BattleListModule::refreshStages});
     GlobalTimer::instance().addCallback({this, &BattleListModule::followEvents}, 1000);
 }

@@ -1,9 +1,11 @@
 #include <gmock/gmock.h>
 
+#include "stage/text_field.h"
 #include "talvek/battle/sweep/sweep_estimate.h"
 #include "talvek/hero/hero.h"
 #include "talvek/msg/battle.h"
 #include "talvek/msg/battle_array.h"
+#include "talvek/ui/battle/battle_list_item.h"
 #include "talvek/user/user.h"
 #include "tests/support/game_test.h"
 
@@ -39,6 +41,27 @@ TEST_F(SweepTest, TheEstimateIsWhatIsPaid) {
     EXPECT_EQ(before - user().cash(), price);
     EXPECT_EQ(user().sweepInstanceCount, 18 + sweeps);
     EXPECT_GT(user().storeData.buyEnergyTimes, 0);
+}
+
+TEST_F(SweepTest, PricesFollowTheEnergyWhileTheyAreOnShow) {
+    player().energy = 0;
+    start();
+    const auto priceColour = [&] {
+        return dynamic_cast<stage::TextField&>(driver().node("BattleSubListItem#1.energy")).format().colour;
+    };
+    play("tap btn_battle\n step 400\n tap BattleListItem:\"The Salt Road\"\n step 600");
+    EXPECT_EQ(priceColour(), stage::Colour(StageColours::lacking));
+    passHours(1);
+    play("step 1000");
+    EXPECT_EQ(priceColour(), stage::Colour(StageColours::energy));
+
+    play("tap btnReturn\n step 600");
+    openSummaryOfTwoStages();
+    play("tap auto_buy_energy_off_on\n step 300");
+    const int price = std::stoi(driver().text("need_cash"));
+    passHours(8);
+    play("step 1000");
+    EXPECT_LT(std::stoi(driver().text("need_cash")), price);
 }
 
 TEST_F(SweepTest, WithoutEnergyNothingIsGained) {

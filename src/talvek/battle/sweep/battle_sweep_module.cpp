@@ -19,6 +19,7 @@
 #include "talvek/ui/ui_constant.h"
 #include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
+#include "talvek/user/user_notices.h"
 #include "talvek/vip/vip_data.h"
 
 namespace talvek {
@@ -158,6 +159,7 @@ BattleSweepModule::BattleSweepModule() {
     addCallback(SweepPanel::EVENT_PANEL_BATTLE_SWEEP_AWAY_BACK_CLICK, &Self::onClickInstanceSweepBack);
     addCallback(MessageType::S_BATTLE_SWEEP_CHAPTER_RESPONSE, &Self::onSweepResponse);
     GameDay::instance().renewed.add({this, &Self::refresh});
+    stage::World::current().get<UserNotices>().topBarChanged.add({this, &Self::onEnergyChanged});
 }
 
 void BattleSweepModule::showPanelBattleSweep() {
@@ -175,6 +177,13 @@ void BattleSweepModule::refresh() {
     const std::string chapterId = panel->shownChapter();
     panel->showHero(showCanSweepList(createSweepInstanceList(sweptCampaign)));
     if (!chapterId.empty()) showStages(chapterId);
+}
+
+void BattleSweepModule::onEnergyChanged() {
+    const auto panel = sweepScreen.ifShown();
+    if (!panel) return;
+    const auto summary = panel->startSweepAway();
+    summary ? showEstimate(*summary) : panel->setEnergy(User::instance().energy());
 }
 
 void BattleSweepModule::onClickInstanceSweepBack() {

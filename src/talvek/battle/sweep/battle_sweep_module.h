@@ -30,6 +30,7 @@ class BattleSweepModule : public Module {
     void onSweepResponse(const SBattleSweepChapterResponse& answer);
 
     void refresh();
+    void onEnergyChanged();
     void showStages(const std::string& chapterId);
     void showSummary(std::string chapterId);
     void showEstimate(BattleStartSweepAway& summary) const;

@@ -220,4 +220,13 @@ void BattleSubListItem::onBossCard() {
     invokeCallback(event);
 }
 
+void showAffordable(const ListPanel& stages, std::int32_t energy) {
+    for (int index = 0; index < stages.totalItemLength(); ++index) {
+        const auto stage = std::dynamic_pointer_cast<BattleSubListItemUiData>(stages.itemData()[index]);
+        if (!stage || stage->energyEnough == (energy >= stage->energy)) continue;
+        stage->energyEnough = !stage->energyEnough;
+        if (const auto& row = stages.itemList()[std::size_t(index)]) row->initData(stage);
+    }
+}
+
 }  // namespace talvek

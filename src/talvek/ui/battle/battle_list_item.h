@@ -1,5 +1,6 @@
 #pragma once
 
+#include "talvek/core/display/control/list_panel.h"
 #include "talvek/ui/battle/battle_list_ui_data.h"
 #include "talvek/ui/share/list_row.h"
 
@@ -59,6 +60,9 @@ struct StageColours {
     static constexpr std::uint32_t tries = 0x70ADFF, energy = 0xDDC943, forSale = 0x00FF00,
                                    lacking = 0xFF0000;
 };
+
+// Lights the price of the stages that so much energy is enough for, and reddens the others.
+void showAffordable(const ListPanel& stages, std::int32_t energy);
 
 // A card without level and amount, as bosses and possible drops are shown.
 ShareCardData plainCard(ShareCardData card);

@@ -123,6 +123,10 @@ void PanelBattle::showListSub(std::optional<StageList> stages) {
     bar().showChapter(battleName_);
 }
 
+void PanelBattle::setEnergy(std::int32_t energy) const {
+    if (showsStages_ && list_) showAffordable(*list_, energy);
+}
+
 // The stages stand on the road through their battlefield.
 void PanelBattle::showLand(const std::string& place) {
     child("mc.shade").setVisible(place.empty());

@@ -40,6 +40,7 @@ class PanelBattle : public DisplayBase {
     // Shows the stages of a chapter of any campaign. Without stages, the list that is there stays.
     void showListSub(std::optional<StageList> stages);
     bool showsStages() const { return showsStages_; }
+    void setEnergy(std::int32_t energy) const;  // of the player; the stages' prices follow
     void keepChaptersPlace();  // the next list of as many chapters begins where this one stands
 
     void setHeroBattleEnabled(bool enabled, int openLevel = 20);

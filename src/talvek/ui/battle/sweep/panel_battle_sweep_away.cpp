@@ -56,6 +56,12 @@ void PanelBattleSweepAway::showSubHero(const StageList& stages, std::string chap
     showNewPage<ListPage>().showList(std::move(list));
 }
 
+void PanelBattleSweepAway::setEnergy(std::int32_t energy) const {
+    const auto page = shownPage<ListPage>();
+    const auto rows = page && page->list() ? page->list()->listPanel() : nullptr;
+    if (rows) showAffordable(*rows, energy);
+}
+
 void PanelBattleSweepAway::refreshChapterItem(const std::string& count, const std::string& chapterId) {
     const auto chapter = std::ranges::find(chapters_, chapterId, &BattleListItemUiData::dataId);
     if (chapter != chapters_.end()) (*chapter)->sweepAwayInsNum = count;

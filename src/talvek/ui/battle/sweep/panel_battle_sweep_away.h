@@ -39,6 +39,7 @@ class PanelBattleSweepAway : public PagedPanel {
     void showSubHero(const StageList& stages, std::string chapterId);
     // Empty while the list of chapters is shown.
     const std::string& shownChapter() const { return chapterId_; }
+    void setEnergy(std::int32_t energy) const;  // of the player; the stages' prices follow
     // It shows when the chapters are drawn the next time.
     void refreshChapterItem(const std::string& count, const std::string& chapterId);
     void setSweepAwayChapterBtnIsEnabled(bool enabled);
