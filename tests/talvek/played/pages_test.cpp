@@ -34,6 +34,13 @@ sandbox::ArenaMemory& arenaOf(tests::GameTest& test) {
     return test.account().memory<sandbox::ArenaMemory>();
 }
 
+// Roads to pages from which several requests are sent.
+const std::string library = "tap PanelHome.btnHeroSkill\nstep 500\ntap BtnArtOfWarBookRoom\nstep 600",
+                  heroBook = "tap PanelHome.CardLarge:\"42\"\ntap gear.artofwar_mouse\nstep 500",
+                  equipmentBag = "tap PanelHome.btnEquipment\nstep 600",
+                  heroEquipment = "tap PanelHome.CardLarge:\"42\"\ntap gear.helmet_mouse\nstep 400",
+                  stages = "tap btn_battle\nstep 400\ntap BattleListItem:\"The Salt Road\"\nstep 600";
+
 // The pages of each feature, in the order of their files. Each feature has its own block.
 // clang-format off
 std::vector<Page> allPages() {
@@ -57,9 +64,27 @@ std::vector<Page> allPages() {
 
         // ---- books
         {"books_practice", "tap PanelHome.btnHeroSkill\nstep 500", "tap firstLevel"},
+        {"books_practice_series", "tap PanelHome.btnHeroSkill\nstep 500", "tap btn_all_pratice"},
+        {"books_wearer", library + "\ntap ArtOfWarBookItem#2\nstep 500\ntap btn_dress_book\nstep 500", "tap ArtOfWarChangeHeroItem#1", library},
+        {"books_of_a_hero", heroBook + "\ntap btn_change\nstep 600", "tap ArtOfWarBookItem#2", heroBook},
+        {"books_level_up", library + "\ntap ArtOfWarBookItem#2\nstep 500\ntap btn_lvup_book\ntap auto_select_card_btn\nstep 300", "tap confirm_btn", library},
+        {"books_crazy_level_up", library + "\ntap ArtOfWarBookItem#2\nstep 500\ntap btn_lvup_book\ntap btn_crazy\nwait PanelCommonConfirm", "yes", library},
+        {"books_fuse", library + "\ntap ArtOfWarBookItem#6\nstep 500\ntap btn_artofwar_book_compose\ntap partner.mouse_mc\nstep 500\ntap ArtOfWarBookItem#1\nstep 300", "tap btn_compose", library, "master"},
+        {"books_decompose", library + "\ntap ArtOfWarBookItem#2\nstep 500\ntap btn_artofwar_book_decompose\nwait PanelCommonConfirm", "yes", library},
+        {"books_sale", library + "\ntap ArtOfWarBookRoom.BtnSell\nwait PanelCommonConfirm\ntap BtnAutoSell\nstep 800\ntap ArtOfWarBookSellItem#1\ntap PickerPage.btn_confirm\nwait PanelCommonConfirm", "yes", library},
+        {"books_exchange", library + "\ntap btn_artofwar_book_exchange\nstep 600\ntap ArtOfWarLetterExchangeItem:\"Waste Paper\"\nwait PanelCommonConfirm", "yes", library},
 
         // ---- equipment
-        {"equipment_strengthen", "tap PanelHome.btnEquipment\nstep 600\ntap EquipListItem#1\nstep 300", "tap btn_strength_equip", "tap PanelHome.btnEquipment\nstep 600"},
+        {"equipment_strengthen", equipmentBag + "\ntap EquipListItem#1\nstep 300", "tap btn_strength_equip", equipmentBag},
+        {"equipment_wearer", equipmentBag + "\ntap tabs.mouse3\nstep 600\nscroll EquipBagListPanel EquipListItem:\"+3\"\ntap EquipListItem:\"+3\"\nstep 300\ntap actions.btn_dress_equip\nstep 400", "tap EquipChangeHeroItem#1", equipmentBag},
+        {"equipment_of_a_hero", heroEquipment + "\ntap helmet_item.btn_change\nstep 600", "tap EquipListItem:\"Border Fur Cap\"", heroEquipment},
+        {"equipment_taken_off", heroEquipment + "\ntap helmet_item.card_mouse\nstep 600\ntap EquipListItem#1\nwait PanelCommonConfirm", "tap PanelCommonConfirm.BtnOffEquip", heroEquipment},
+        {"equipment_sale", equipmentBag + "\ntap EquipBagListPanel.btn_sell\nstep 600\ntap EquipUpgradeMaterialItem#1\ntap PickerPage.btn_confirm\nwait PanelCommonConfirm", "yes", equipmentBag},
+        {"equipment_sale_before_a_fight", heroEquipment + "\ntap hero_team_list.btn_back\ntap teamInfo.btn_back\n" + stages + "\ntap BattleSubListItem#1\nwait PanelCommonConfirm\ntap PanelCommonConfirm.BtnSell\nstep 600\ntap EquipUpgradeMaterialItem#1\ntap PickerPage.btn_confirm\nstep 500", "yes", stages, "practice", [](auto& test) { while (test.player().equips.size() < 40) test.addEquip("helmet01"); }},
+        {"equipment_tempering", equipmentBag + "\ntap tabs.mouse3\nstep 600\nscroll EquipBagListPanel EquipListItem:\"+3\"\ntap EquipListItem:\"+3\"\nstep 300\ntap btn_upgrade_equip\ntap open_box.mouse_mc\nstep 400\ntap EquipScrollItem#1", "tap btn_open", equipmentBag},
+        {"equipment_tempering_feed", equipmentBag + "\ntap tabs.mouse1\nstep 600\ntap EquipListItem:\"Horned Helmet\"\nstep 300\ntap btn_upgrade_equip\ntap btn_auto_select_card", "tap btn_feed", equipmentBag},
+        {"equipment_breakthrough", equipmentBag + "\ntap tabs.mouse2\nstep 600\ntap EquipListItem:\"Scale Armor\"\nstep 300\ntap btn_breakthrough", "tap btn_open", equipmentBag},
+        {"equipment_breakthrough_feed", equipmentBag + "\ntap tabs.mouse2\nstep 600\ntap EquipListItem:\"Scale Armor\"\nstep 300\ntap btn_breakthrough\ntap btn_auto_select_card", "tap btn_feed", equipmentBag, "practice", [](auto& test) { test.player().equips["scales"]->breakOpen = true; }},
 
         // ---- heroes
         {"hero_level_up", "tap PanelHome.btnLevelup\ntap hero_info.card_mouse\nstep 500\ntap HeroListItem#1", "tap auto_select_card_btn\nstep 300\ntap confirm_btn"},
@@ -120,7 +145,7 @@ TEST_P(Pages, SayWhatIsSoAfterALostAnswer) {
     play("dialog Unstable network!\nyes\ngone PanelCommonConfirm");
     const std::string seen = look();
 
-    logInAgain();
+    restart();  // a panel that is kept could say the same old thing again
     play(page.roadAfterwards.empty() ? page.road : page.roadAfterwards);
     EXPECT_EQ(seen, look());
 }
