@@ -200,7 +200,6 @@ void EquipModule::onChangeResponse(const SEquipChangeResponse& answer) {
 
     takeOffPiece(*piece);
     const auto slot = std::size_t(answer.equipInSlot);
-    user.equipSlots.resize(std::max(user.equipSlots.size(), slot + 1));
     if (!user.equipSlots[slot]) user.equipSlots[slot] = std::make_shared<EquipGroup>();
     user.equipSlots[slot]->place(design->type) = piece;
 

@@ -6,6 +6,7 @@
 #include "talvek/core/util/bounded.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/equip/equip.h"
+#include "talvek/game/constant.h"
 #include "talvek/hero/hero.h"
 #include "talvek/msg/player_state.h"
 #include "talvek/rank/rank_data.h"
@@ -126,6 +127,10 @@ void User::fillLineup(const SUserInfo& info) {
     }
     userBookInfos.clear();
     for (const std::string& bookId : info.equippedBooks) userBookInfos.push_back(readArtOfWarBook(bookId));
+    // Also a player who wears nothing has the slots for it, and his record may lack these lists.
+    constexpr std::size_t slots = Constant::BATTLE_SLOTS_AMOUNT;
+    equipSlots.resize(std::max(equipSlots.size(), slots));
+    userBookInfos.resize(std::max(userBookInfos.size(), slots));
     battleArrayData =
         makeAll<UserBattleArrayDData>(info.battleArrayData, &UserBattleArrayDData::initByMsgInfo);
     curBattleArray = info.curBattleArray;

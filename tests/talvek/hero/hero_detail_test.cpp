@@ -5,6 +5,7 @@
 #include "talvek/hero/hero.h"
 #include "talvek/hero/hero_detail_module.h"
 #include "talvek/hero/hero_guard_data.h"
+#include "talvek/msg/art_of_war.h"
 #include "talvek/msg/hero.h"
 #include "talvek/ui/artofwar/art_of_war_ui_data.h"
 #include "talvek/ui/hero/hero_in_slot_event.h"
@@ -133,6 +134,23 @@ TEST_F(HeroDetailTest, RemovingAHeroFreesHisGearAndTheNextOneCanBeEquipped) {
     EXPECT_FALSE(user().checkEquipInAllSlot("e1"));
     EXPECT_FALSE(user().checkBookInAllSlot("b1"));
     play("tap card_mouse\n step 500\n tap HeroInSlotItem#4\n wait helmet_mouse");
+}
+
+TEST_F(HeroDetailTest, AHeroWhosePlayerWearsNothingLeavesAndABookIsPutOn) {
+    start();
+    SUserInfo record = player();
+    record.equipSlots.clear();
+    record.equippedBooks.clear();
+    user().initByMsgData(record);
+    detail().showInSlotHeroDetail(0);
+    play("tap btn_hero_not_battle\n yes\n expect HeroCardInfo Select generals");
+    EXPECT_THAT(lineup(), ElementsAre("", "", "h2", "h3", ""));
+    SEquipArtOfWarBookResponse worn;
+    worn.uuId = "b1";
+    worn.heroIndex = 3;
+    push(worn);
+    EXPECT_EQ(user().readBookBattleIndex("b1"), 3);
+    playerMayDiffer();
 }
 
 TEST_F(HeroDetailTest, TheListOfHeroesTurnsRoundAndLeadsBackToWhereItWasOpened) {
