@@ -1,6 +1,7 @@
 #include "stage/http.h"
 
 #include <algorithm>
+#include <cstdio>
 #include <deque>
 
 #include <curl/curl.h>
@@ -32,6 +33,21 @@ bool isWebAddress(const std::string& url) {
 }
 
 }  // namespace
+
+std::string nameInAddress(std::string_view name) {
+    std::string escaped;
+    for (const char character : name) {
+        const auto byte = static_cast<unsigned char>(character);
+        if (byte <= ' ' || byte == 0x7F || byte == '#' || byte == '?') {
+            char code[4];
+            std::snprintf(code, sizeof code, "%%%02X", byte);
+            escaped += code;
+        } else {
+            escaped += character;
+        }
+    }
+    return escaped;
+}
 
 struct Http::Transfer {
     Transfer(Request id, std::string url, Done done, Options options, size_t mostBytes)

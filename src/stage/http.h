@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <memory>
 #include <string>
+#include <string_view>
 
 #include "stage/bytes.h"
 #include "stage/callback.h"
@@ -25,6 +26,9 @@ struct HttpAnswer {
     std::string reason;  // why it was not loaded
     Bytes bytes;         // empty when the answer went into a file
 };
+
+// A file's name as part of an address. "/" and what is escaped already stay.
+std::string nameInAddress(std::string_view name);
 
 // Fetches files from the web, always from the server itself and never from a cache. A few requests run at
 // once, the others wait in line. Answers come from the event loop, never from inside `get`.

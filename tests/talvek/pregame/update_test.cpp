@@ -60,6 +60,22 @@ TEST_F(UpdateTest, FetchesOnlyWhatHasChanged) {
     EXPECT_EQ(stored("clips/new.clip"), "clip") << "downloads stay as long as the program is the same";
 }
 
+TEST_F(UpdateTest, NamesAreFree) {
+    startToCover();
+    const std::string names[] = {"x/a b.txt", "x/c#d.txt", "x/e?f.txt", "x/100%.txt", "x/\u6625.txt"};
+    std::string list;
+    for (const auto& name : names) {
+        offer(name, name);
+        list += name + "\n";
+    }
+    offer("x/g h.txt", "escaped");
+    publish("spring sale #2?", list + "x/g%20h.txt\n");
+    startToCover();
+    for (const auto& name : names) EXPECT_EQ(stored(name), name);
+    EXPECT_EQ(stored("x/g%20h.txt"), "escaped") << "as lists had to say it so far";
+    EXPECT_THAT(stored("versions/version"), HasSubstr("spring sale #2?"));
+}
+
 TEST_F(UpdateTest, AnOutdatedProgramGoesNoFurther) {
     offer("versions/codeVersion", "googleplay_en=1.0.10\n");
     start();

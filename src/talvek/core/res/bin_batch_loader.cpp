@@ -24,7 +24,7 @@ void BinBatchLoader::startNext() {
         const std::string name = list_[next_++];
         ++loading_;
         http.get(
-            Utility::createURLRequestNoCache(urlBase_ + name),
+            Utility::createURLRequestNoCache(urlBase_ + stage::nameInAddress(name)),
             {this, name, [this, name, file](stage::HttpAnswer& answer) { onAnswer(name, file, answer); }},
             {.file = file, .mostBytes = mostBytes});
     }

@@ -9,6 +9,7 @@
 
 #include "stage/errors.h"
 #include "stage/files.h"
+#include "stage/http.h"
 #include "stage/log.h"
 #include "stage/node.h"
 #include "stage/random.h"
@@ -148,7 +149,7 @@ std::string Utility::createURLRequestNoCache(const std::string& url, Freshness f
     const std::string address =
         url + "?" +
         (isRandom ? std::to_string(stage::World::current().get<stage::Random>().real())
-                  : CoreConstant::run().VERSION_ID);
+                  : stage::nameInAddress(CoreConstant::run().VERSION_ID));
     debugStatic("Utility", address);
     return address;
 }
