@@ -108,10 +108,10 @@ struct SFriendCode : NetMessage {
 };
 
 struct CFriendSignChange : NetMessage {
-    std::string sign;
+    std::string sign;  // an empty one travels as a text: without one, the game's own would be shown again
     CFriendSignChange() : NetMessage(MessageType::C_FRIEND_SIGN_CHANGE) {}
     static constexpr std::array answers{MessageType::S_FRIEND_CODE};
-    TALVEK_RECORD(CFriendSignChange, NetMessage, "1014008", nullable(sign))
+    TALVEK_RECORD(CFriendSignChange, NetMessage, "1014008", sign)
 };
 
 // Asks for a player's details.

@@ -1,6 +1,9 @@
+#include <SDL_keycode.h>
 #include <gmock/gmock.h>
 
 #include "sandbox/reinforcements.h"
+#include "stage/stage.h"
+#include "talvek/core/data/amf_writer.h"
 #include "talvek/core/util/utility.h"
 #include "talvek/friend/friends_module.h"
 #include "talvek/game/constant.h"
@@ -155,6 +158,17 @@ TEST_F(FriendsTest, ASignatureWithASensitiveWordIsNotSent) {
     play("type signTxt I am the admin\n tap MyInfo.btnConfirm\n dialog sensitive words:admin");
     EXPECT_EQ(requestCount<CFriendSignChange>(), 0);
     EXPECT_EQ(user().sign, "The road is the reward.");
+}
+
+TEST_F(FriendsTest, AnEmptiedSignatureTravelsAsAnEmptyText) {
+    start();
+    play("tap btn_friends\n tap BtnMyInfo\n type signTxt X");
+    stage::World::current().get<stage::Stage>().keyPressed(SDLK_BACKSPACE);
+    play("tap MyInfo.btnConfirm\n dialog Signature successfully revised\n yes");
+    const ByteArray sent = AmfWriter::write(lastRequest<CFriendSignChange>());
+    EXPECT_THAT(std::vector(sent.end() - 2, sent.end()), ElementsAre(0x06, 0x01)) << "null would be 01";
+    logInAgain();
+    EXPECT_EQ(user().sign, "");
 }
 
 TEST_F(FriendsTest, TheCallerOfAnApplicationHearsOnlyOfItsOwnOutcome) {
