@@ -219,7 +219,7 @@ void DecomposeModule::onCode(const SDecomposeCode& answer) {
 }
 
 void DecomposeModule::receive(const std::vector<std::shared_ptr<SDecomposeRewardInfo>>& rewards) const {
-    RewardGrant().addAll(rewards);
+    RewardGrant(RewardGrant::ZeroCount::isNothing).addAll(rewards);
     auto result =
         ConfirmUiData::ofTexts(StringTable::DECOMPOSE_SUCCESS_TITLE_TXT, StringTable::DECOMPOSE_GET_TXT);
     for (const auto& reward : rewards) {

@@ -22,10 +22,10 @@ bool RewardGrant::add(const SRewardInfo* info) {
     if (!info) return skip("an absent record");
     const auto line = info->getRewardData();
     if (!line) return skip("the unknown reward " + info->rewardDataId);
-    if (info->uidList.empty()) return grant(line, info->count, {info->rewardUUID});
-    const auto cards = std::int32_t(info->uidList.size());
-    return grant(line, Constant::comesAsCards(line->type) && info->count > 0 ? cards : info->count,
-                 info->uidList);
+    const auto uuids = info->uidList.empty() ? std::vector{info->rewardUUID} : info->uidList;
+    const bool isCounted =
+        !Constant::comesAsCards(line->type) || (info->count <= 0 && zeroCount_ == ZeroCount::isNothing);
+    return grant(line, isCounted ? info->count : std::int32_t(uuids.size()), uuids);
 }
 
 bool RewardGrant::add(const Line& line, const std::vector<std::string>& uuids) {

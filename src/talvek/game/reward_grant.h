@@ -21,6 +21,10 @@ struct SUserRewardInfo;
 //     GameUtil::showRewardResult(grant, title);
 class RewardGrant {
   public:
+    // What a card with a uuid and a count of 0 means in the server's records.
+    enum class ZeroCount { isCard, isNothing };
+    explicit RewardGrant(ZeroCount zeroCount = ZeroCount::isCard) : zeroCount_(zeroCount) {}
+
     using Line = std::shared_ptr<const RewardData>;
     using Lines = std::vector<std::shared_ptr<RewardData>>;
 
@@ -44,6 +48,7 @@ class RewardGrant {
                const SUserRewardInfo* info = nullptr);
     bool skip(const std::string& what) const;
 
+    ZeroCount zeroCount_;
     Lines lines_;
 };
 

@@ -6,6 +6,7 @@
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/confirm/status_table.h"
 #include "talvek/core/net/tcp_link.h"
+#include "talvek/game/constant.h"
 #include "talvek/game/game_main.h"
 #include "talvek/game/game_util.h"
 #include "talvek/game/net_message_helper.h"
@@ -48,7 +49,7 @@ std::vector<ShareCardData> creditInviteRewards(const std::vector<std::shared_ptr
     for (std::size_t index = 0; index < std::min(lines.size(), infos.size()); ++index) {
         const auto& line = lines[index];
         const auto& info = infos[index];
-        if (!line || !info || info->amount <= 0) continue;
+        if (!line || !info || (info->amount <= 0 && !Constant::comesAsCards(line->type))) continue;
         for (const std::string& uuid : info->uuidlist)
             User::instance().addRewardData(*line, info->amount, uuid, info.get());
         cards.push_back(line->readShareCardData(info->amount));

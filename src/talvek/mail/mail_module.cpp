@@ -165,7 +165,7 @@ void MailModule::onMailAttachments(const SMailGetAttachmentsResp& answer) {
         return mailRefusals.tell(answer.code);
     }
     if (answer.rewardList.empty()) return;
-    RewardGrant().addAll(answer.rewardList);
+    RewardGrant(RewardGrant::ZeroCount::isNothing).addAll(answer.rewardList);
     if (const auto cached = cache_ ? cache_->readInfoById(answer.mailId) : nullptr) {
         cached->attachments.clear();
         cached->beenRead = true;

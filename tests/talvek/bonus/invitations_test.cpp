@@ -42,6 +42,18 @@ TEST_F(InvitationsTest, ReachedTiersComeFirstAndLeaveTheBadgeWhenClaimed) {
     }
 }
 
+TEST_F(InvitationsTest, AGrantedHeroComesForEachUuidWhateverTheAmount) {
+    start();
+    openTab();
+    SInviteReceiveRewardsResponse answer;
+    answer.dataId = "invite4";
+    answer.rewardInfos = {std::make_shared<SUserRewardInfo>()};
+    answer.rewardInfos[0]->uuidlist = {"u1", "u2"};
+    push(answer);
+    EXPECT_TRUE(user().readHero("u1") && user().readHero("u2"));
+    playerMayDiffer();
+}
+
 TEST_F(InvitationsTest, ADoubleTapClaimsOnceAndALostClaimCanBeRepeated) {
     start();
     openTab();

@@ -46,13 +46,24 @@ TEST_F(RewardGrantTest, CardsComeByUuidTheRestByCountAndEqualThingsAddUp) {
     EXPECT_THAT(totals(), testing::ElementsAre(150, 3));
 }
 
+TEST_F(RewardGrantTest, TheUuidsOfCardsCountAlsoWhereTheRecordSaysNone) {
+    using enum RewardGrant::ZeroCount;
+    const auto one = found(Constant::CARD_TYPE_HERO, heroDesign, 0, {"u1"});
+    const auto two = found(Constant::CARD_TYPE_HERO, heroDesign, 0, {"u2", "u3"});
+    RewardGrant letter(isNothing);
+    letter.addAll(std::vector{one, two});
+    EXPECT_TRUE(letter.lines().empty());
+    grant.addAll(std::vector{one, two});
+    EXPECT_TRUE(user.readHero("u1") && user.readHero("u2") && user.readHero("u3"));
+    EXPECT_THAT(totals(), testing::ElementsAre(3));
+}
+
 TEST_F(RewardGrantTest, BadLinesAreSkippedAndNeverShown) {
     user.setMoney(70);
     const auto heroes = user.heros().size();
     EXPECT_FALSE(grant.add(nullptr));
     EXPECT_FALSE(grant.add(found(Constant::CURRENCY_TYPE_MONEY, "", -5).get()));
     EXPECT_FALSE(grant.add(found(Constant::CARD_TYPE_HERO, "nobody", 1, {"u1"}).get()));
-    EXPECT_FALSE(grant.add(found(Constant::CARD_TYPE_HERO, heroDesign, 0, {"u1"}).get()));
     EXPECT_FALSE(grant.add(found(Constant::CARD_TYPE_HERO, heroDesign, 1).get()));
 
     // Three are promised, but only one has a uuid of its own.
