@@ -16,7 +16,6 @@
 #include "talvek/friend/qr_utility.h"
 #include "talvek/guide/guide_module.h"
 #include "talvek/text/string_table.h"
-#include "talvek/ui/animation/connecting_animation.h"
 #include "talvek/ui/friend/friend_events.h"
 #include "talvek/ui/friend/panel_friends.h"
 #include "talvek/ui/screen.h"
@@ -131,10 +130,8 @@ void FriendsModule::onSelectPic(const std::filesystem::path& file) {
     if (!picture) return restartSweep();
     screen().ensureOpen().scanQr().scanLineStop();
 
-    // Decoding holds up its frame, so the overlay gets one before. Its text is the same in every language.
-    auto& ui = UIMain::instance();
-    ui.showConnectingAnimation();
-    ui.getClientPanel<ConnectingAnimation>(UiConstant::CONNECTING_ANIMATION).setText("处理中，请稍候");
+    // Decoding holds up its frame, so the overlay gets one before.
+    UIMain::instance().showConnectingAnimation();
     const auto image = std::make_shared<stage::Pixels>(std::move(*picture));
     const auto onCheckQrImg = [this, image] {
         UIMain::instance().hideConnectingAnimation();

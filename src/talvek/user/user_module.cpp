@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "stage/text_markup.h"
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/game/game_main.h"
 #include "talvek/game/net_message_helper.h"
@@ -76,7 +77,7 @@ void UserModule::onNameInputConfirm(const UserCreateDisplayEvent& event) {
     const auto& texts = StringTable::inst();
     ConfirmModule::instance().showSimpleConfirmPanel(
         texts.getStr(StringTable::USER_ERROR_TITLE_CREATE_FAILED),
-        texts.getStr(StringTable::USER_ERROR_NAME_IN_SENSITIVE_WORD) + *word);
+        texts.getStr(StringTable::USER_ERROR_NAME_IN_SENSITIVE_WORD) + stage::escapeMarkup(*word));
 }
 
 void UserModule::onFinish(const UserCreateDisplayEvent& event) {

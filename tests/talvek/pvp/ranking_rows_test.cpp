@@ -30,7 +30,7 @@ TEST_F(RankingRowsTest, ARowShowsItsMedalAndItsLikes) {
     for (int index = 0; const int rank : {2, 99, 100}) {
         auto& row = rows[std::size_t(index++)];
         row.id = row.name = "A lord of a very long name " + std::to_string(rank);
-        row.OfficialRankName = "Captain of the Watch";
+        row.OfficialRankName = "Watch Captain";
         row.CombatPowerPoint = 1234567;
         row.rankNo = rank;
         row.isMe = rank == 99;

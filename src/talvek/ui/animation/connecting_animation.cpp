@@ -1,7 +1,6 @@
 #include "talvek/ui/animation/connecting_animation.h"
 
 #include "stage/clip.h"
-#include "stage/text_field.h"
 #include "talvek/ui/symbol_classes.h"
 
 namespace talvek {
@@ -30,12 +29,7 @@ void ConnectingAnimation::showConnectAni() {
     clip_->loop();
 }
 
-void ConnectingAnimation::setText(std::string_view text) {
-    clip_->child<stage::TextField>("note").setText(text);
-}
-
 void ConnectingAnimation::hide() {
-    setText({});
     state_ = false;
     shade_->stop();
     clip_->stop();

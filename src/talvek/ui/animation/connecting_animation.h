@@ -17,7 +17,6 @@ class ConnectingAnimation : public DisplayBase {
 
     void setSize(double width, double height) override;
     void showConnectAni();
-    void setText(std::string_view text);  // until it is hidden
     void hide() override;
     bool state() const { return state_; }
 

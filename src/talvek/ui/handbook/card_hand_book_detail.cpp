@@ -5,9 +5,11 @@
 #include "stage/text_field.h"
 #include "stage/world.h"
 #include "talvek/text/string_table.h"
+#include "talvek/ui/hero/card_util.h"
 #include "talvek/ui/info/combined_skill_item.h"
 #include "talvek/ui/info/hero_skill_info.h"
 #include "talvek/ui/info/hero_stats_block.h"
+#include "talvek/ui/share/hero_title.h"
 #include "talvek/ui/share/select_list_title.h"
 #include "talvek/ui/share/share_auto_bottom.h"
 
@@ -46,7 +48,9 @@ void CardHandBookDetail::setSize(double width, double height) {
 
 void CardHandBookDetail::showCardInfo(const HeroUiData& hero, const std::string& cardDescription,
                                       const std::string& outputDescription) {
-    child<HeroStatsBlock>("contentSp.info.block").setHero(&hero);
+    auto& block = child<HeroStatsBlock>("contentSp.info.block");
+    block.child<HeroTitle>("data_mc.hero_title").setNameColor(CardUtil::getQualityColor(hero.color));
+    block.setHero(&hero);
     showNote(child("contentSp.info.cardIntro"), cardDescription);
     showNote(child("contentSp.info.intro"), outputDescription);
     skills_->setSkillInfo(&hero);

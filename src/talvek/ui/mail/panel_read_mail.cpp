@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <regex>
 
+#include "stage/palette.h"
 #include "stage/symbols.h"
 #include "stage/text_field.h"
 #include "stage/world.h"
@@ -17,6 +18,30 @@
 namespace talvek {
 
 TALVEK_SYMBOL(PanelReadMail)
+
+namespace {
+
+// Senders choose colours for dark wood. On paper the bright ones can't be read, and become dark ones.
+std::string inInksForPaper(const std::string& markup) {
+    constexpr int brightest = 110;
+    constexpr stage::Colour ink = 0xA05C5C;
+    static const std::regex colour("color=['\"]?(?:#|0x)?([0-9a-f]{6})", std::regex::icase);
+    const auto& palette = stage::World::current().get<stage::Palette>();
+    std::string text;
+    auto rest = markup.begin();
+    for (std::sregex_iterator match(rest, markup.end(), colour), end; match != end; ++match) {
+        const auto& code = (*match)[1];
+        const stage::Colour sent = std::uint32_t(std::stoul(code.str(), nullptr, 16));
+        const bool isBright = palette.shown(sent).grey().red > brightest;
+        char digits[9];
+        std::snprintf(digits, sizeof digits, "%06X", (isBright ? sent.times(ink) : sent).rgb());
+        text.append(rest, code.first).append(digits);
+        rest = code.second;
+    }
+    return text.append(rest, markup.end());
+}
+
+}  // namespace
 
 PanelReadMail::PanelReadMail() : DisplayBase("PanelReadMail") {
     raiseOnTap("column.buttons.closeBtn", EVENT_PANEL_READ_MAIL_CLICK_CLOSE);
@@ -61,9 +86,7 @@ void PanelReadMail::setMailContent(std::shared_ptr<MailUiData> mail) {
 stage::NodePointer PanelReadMail::makeBody() const {
     auto body = stage::World::current().get<stage::Symbols>().create("MailContent");
     auto& text = body->child<stage::TextField>("mailTxt");
-    // Senders choose colours for dark wood; on paper what they mark is red.
-    static const std::regex colour("color=['\"]?#?[0-9a-fA-F]{6}['\"]?", std::regex::icase);
-    text.setMarkup(std::regex_replace(mail_->mailContent, colour, "color='#8C201B'"));
+    text.setMarkup(inInksForPaper(mail_->mailContent));
     auto& sheet = body->child("sheet");
     sheet.setHeight(std::max(text.height() + 2 * text.y(), 100.0));
     auto& attachment = body->child("attachment");
