@@ -137,6 +137,11 @@ TEST_P(Pages, SayWhatIsSoAfterALostAnswer) {
     if (page.prepare) page.prepare(*this);
     start();
     play(page.road);
+    const std::string before = look();
+    cutLink();
+    LoginModule::instance().connectServer();
+    EXPECT_EQ(before, look()) << "a login without a lost answer has changed the page";
+
     holdAnswers();
     const std::size_t received = server().received.size();
     play(page.tap);
