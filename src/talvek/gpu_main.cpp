@@ -49,6 +49,7 @@ GpuMain::GpuMain() {
 
     auto& run = Constant::run();
     run.UIMAIN_HEIGHT = int(stage.height());
+    // Unused in this edition: what follows a finger asks for its own scale, which is the same both ways.
     run.UIMAIN_SCALE_X = stage.width() / 640;
     run.UIMAIN_SCALE_Y = stage.height() / 960;
 

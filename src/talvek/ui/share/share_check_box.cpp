@@ -7,7 +7,6 @@
 #include "stage/stage.h"
 #include "stage/symbols.h"
 #include "stage/world.h"
-#include "talvek/game/constant.h"
 #include "talvek/ui/symbol_classes.h"
 
 namespace talvek {
@@ -83,12 +82,13 @@ void ShareCheckBox::touched(stage::PointerEvent& event) {
     } else {
         startX_ = event.position.x;
         startKnobX_ = child("btn").x();
+        scale_ = matrixToStage().scale();
         stageRoot().listen(stage::on::move, this, &ShareCheckBox::moved);
     }
 }
 
 void ShareCheckBox::moved(stage::PointerEvent& event) {
-    const double way = (event.position.x - startX_) / Constant::run().UIMAIN_SCALE_X;
+    const double way = (event.position.x - startX_) / scale_;
     const double knobX = std::clamp(startKnobX_ + way, stops[LOW], stops[HIGH]);
     child("btn").setX(knobX);
     fillTo(knobX);

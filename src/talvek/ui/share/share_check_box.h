@@ -33,7 +33,8 @@ class ShareCheckBox : public stage::Node {
     void showBars(std::string_view colour, std::array<bool, 3> shown);
 
     int mode_ = LOW, maxMode_ = LOW;
-    double startX_ = 0, startKnobX_ = 0;  // of a drag
+    double startX_ = 0, startKnobX_ = 0,
+           scale_ = 1;  // of a drag; the scale leads from own units to the stage
     stage::Callback<void(int)> selectCallback_;
 };
 

@@ -38,8 +38,7 @@ ScrollPanel::ScrollPanel(stage::NodePointer body, stage::NodePointer bar, int wi
     : outerWidth_(width),
       outerHeight_(height),
       inductionZone_(stage::make<stage::Box>(width, height, stage::Colour(), 0)),
-      showPageNumber_(options.isShowPageNumber),
-      globalScale_(CoreConstant::run().UIMAIN_SCALE_Y) {
+      showPageNumber_(options.isShowPageNumber) {
     addChild(inductionZone_);
     if (!body || !bar) {
         Utility::debug(*this, "A scroll panel needs a body and a bar.");
@@ -170,6 +169,7 @@ void ScrollPanel::pressed(stage::PointerEvent& event) {
     stopRoll();
     gesture_ = {};
     gesture_.start = gesture_.last = {int(event.position.x), int(event.position.y), now()};
+    gesture_.scale = matrixToStage().scale();
     gesture_.bodyX = int(scrollBody_->x());
     gesture_.bodyY = int(scrollBody_->y());
     unlisten(stage::on::press, this, &ScrollPanel::pressed);
@@ -227,7 +227,7 @@ bool ScrollPanel::follow(const Moment& now) {
         dragVertically(now);
     }
     if (gesture_.direction == Direction::horizontal)
-        scrollBody_->setX(gesture_.bodyX + now.x - gesture_.start.x);
+        scrollBody_->setX(gesture_.bodyX + int((now.x - gesture_.start.x) / gesture_.scale));
     gesture_.last.x = now.x;
     gesture_.last.y = now.y;
     return gesture_.direction == Direction::vertical;
@@ -242,7 +242,7 @@ void ScrollPanel::dragVertically(const Moment& now) {
     // The body runs a little ahead of a quick finger.
     double ahead = 0;
     for (const Step& step : steps) ahead += step.distance;
-    const int offset = int(int(now.y - gesture_.start.y + ahead / double(steps.size())) / globalScale_);
+    const int offset = int(int(now.y - gesture_.start.y + ahead / double(steps.size())) / gesture_.scale);
     int target = gesture_.bodyY + offset;
     if (target > maxY()) {
         target = int(target - (target - maxY()) * OUT_RESISTANCE_PARAMETER);
@@ -280,7 +280,7 @@ double ScrollPanel::speedOfRelease(std::int64_t now) const {
         duration += double(step.duration) * double(i);
     }
     if (duration == 0) return 0;
-    return std::clamp(std::trunc(distance / globalScale_) / duration, -fastestRoll, fastestRoll);
+    return std::clamp(std::trunc(distance / gesture_.scale) / duration, -fastestRoll, fastestRoll);
 }
 
 void ScrollPanel::turnPage(const Moment& now) {

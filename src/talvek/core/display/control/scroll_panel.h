@@ -59,6 +59,7 @@ class ScrollPanel : public DisplayBase {
     };
     struct Gesture {
         Moment start, last;
+        double scale = 1;  // stage units to one of the panel's own
         int bodyX = 0, bodyY = 0;
         int sumX = 0, sumY = 0;
         Direction direction = Direction::none;
@@ -101,7 +102,6 @@ class ScrollPanel : public DisplayBase {
     bool showPageNumber_;
     bool showsSingleRecords_ = false;  // a page for each
 
-    double globalScale_;
     int pageTurnDis_ = 0;
     double pageTurnSpeed_ = 0;
     int clickDistance_ = 40;
