@@ -179,8 +179,12 @@ TEST_F(EquipModuleTest, AFullBagIsLeafedThroughAndRoundTheEnd) {
     start();
     const auto order = idsOf(listEquipBag()[0]);
     showPiece(order[0]);
+    // A swipe may also begin and end on the arrows.
+    const auto previous = driver().middleOf("EquipDetailItem.previous_mouse"),
+               next = driver().middleOf("EquipDetailItem.next_mouse");
     for (std::size_t page = 1; page <= order.size(); ++page) {
-        play("drag 460 400 80 400\n step 700\n tap btn_strength_equip\n step 300");
+        driver().drag(next, previous);
+        play("step 700\n tap btn_strength_equip\n step 300");
         ASSERT_EQ(lastRequest<CEquipStrengthen>().equipId, order[page % order.size()]);
     }
     play("drag 80 400 460 400\n step 700\n tap btn_strength_equip");

@@ -23,7 +23,13 @@ constexpr const char *temperButton = "btn_upgrade_equip", *breakthroughButton = 
 }  // namespace
 
 EquipDetailItem::EquipDetailItem() : ListItemOf("EquipDetailItem") {
-    child("info_mouse").listen(stage::on::tap, this, &EquipDetailItem::onInfoTap);
+    for (const auto& [area, event] : {std::pair{"info_mouse", EVENT_INFO_CLICK},
+                                      {"previous_mouse", EVENT_PREVIOUS_CLICK},
+                                      {"next_mouse", EVENT_NEXT_CLICK}}) {
+        child(area).listen(stage::on::tap, {this, "raise", [this, event = event](stage::Event&) {
+                                                if (panel()) panel()->invokeCallback(DisplayEvent(event));
+                                            }});
+    }
 }
 
 void EquipDetailItem::initData(EquipUiData& equip) {
@@ -41,10 +47,6 @@ void EquipDetailItem::initData(EquipUiData& equip) {
     writeOnParchment(*this, equip.description);
 }
 
-void EquipDetailItem::onInfoTap() {
-    if (panel()) panel()->invokeCallback(DisplayEvent(EVENT_INFO_CLICK));
-}
-
 EquipDetail::EquipDetail() : DisplayBase("EquipDetail") {
     for (const auto& [button, event] : {std::pair{"btn_dress_equip", PanelEquip::EVENT_DETAIL_CHANGE_EQUIP},
                                         {"btn_strength_equip", PanelEquip::EVENT_STRENGTH_EQUIP},
@@ -53,13 +55,15 @@ EquipDetail::EquipDetail() : DisplayBase("EquipDetail") {
         child("actions").child(button).listen(
             stage::on::tap, {this, "raise", [this, event = event](stage::Event&) { raiseForPiece(event); }});
     }
-    child("arrows.previous_mouse").listen(stage::on::tap, {this, "previous", [this](stage::Event&) {
-                                                               pages_->listPanel()->showPreList();
-                                                           }});
-    child("arrows.next_mouse").listen(stage::on::tap, {this, "next", [this](stage::Event&) {
-                                                           pages_->listPanel()->showNextList();
-                                                       }});
     addCallback(EquipDetailItem::EVENT_INFO_CLICK, {this, &EquipDetail::onInfo});
+    addCallback(EquipDetailItem::EVENT_PREVIOUS_CLICK, {this, "previous", [this](Message&) {
+                                                            if (list_.size() > 1)
+                                                                pages_->listPanel()->showPreList();
+                                                        }});
+    addCallback(EquipDetailItem::EVENT_NEXT_CLICK, {this, "next", [this](Message&) {
+                                                        if (list_.size() > 1)
+                                                            pages_->listPanel()->showNextList();
+                                                    }});
 }
 
 void EquipDetail::setSize(double width, double height) {

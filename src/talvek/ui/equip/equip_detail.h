@@ -10,15 +10,16 @@ class SingleSelectListPanel;
 // One leaf of EquipDetail: a piece with its card, wearer, values and description.
 class EquipDetailItem : public ListItemOf<EquipUiData> {
   public:
-    static constexpr const char* EVENT_INFO_CLICK = "Detail_Eequip_Item_Info_Click";  // raised on its panel
+    // Raised on its panel.
+    static constexpr const char* EVENT_INFO_CLICK = "Detail_Eequip_Item_Info_Click";
+    static constexpr const char* EVENT_PREVIOUS_CLICK = "Detail_Equip_Item_Previous_Click";
+    static constexpr const char* EVENT_NEXT_CLICK = "Detail_Equip_Item_Next_Click";
 
     EquipDetailItem();
     void initData(EquipUiData& equip) override;
     stage::NodePointer getCard() const { return card_; }
 
   private:
-    void onInfoTap();
-
     stage::NodePointer card_;
 };
 
