@@ -14,6 +14,7 @@ namespace talvek {
 namespace {
 
 using testing::ElementsAre;
+using testing::HasSubstr;
 
 // The practice player carries b1 in slot 0. Spare: b3 (white), b2 (green), b5 (blue), b4 (purple).
 struct BooksTest : tests::GameTest {
@@ -43,6 +44,19 @@ TEST_F(BooksTest, ListsAndPicksLeaveOutWhatIsCarried) {
     ++user().readArtOfWarBook("b2")->experience;
     EXPECT_THAT(BookRules::oneClickSale(), ElementsAre("b3", "b5"));
     --user().readArtOfWarBook("b2")->experience;
+}
+
+TEST_F(BooksTest, TheExchangeAsksWithTheWholePriceAndTheGoods) {
+    start();
+    for (const auto& [id, offer] : ArtOfWarManager::instance().exchangeData) {
+        const std::string& question = offer->materials.at(0)->description;
+        for (const auto& price : offer->materials)
+            EXPECT_THAT(question, HasSubstr(std::to_string(price->amountMax) + " ")) << id;
+        const bool isBook = offer->reward->type == Constant::CARD_TYPE_ARTOFWAR_BOOK;
+        EXPECT_THAT(question, HasSubstr("for " + (isBook ? offer->reward->readShareCardData().name
+                                                         : std::to_string(offer->reward->amountMax))))
+            << id;
+    }
 }
 
 TEST_F(BooksTest, RatesAreCutWithoutBinaryNoise) {
