@@ -103,8 +103,9 @@ void FightNumbers::showBuffTextAni(stage::Point place, int32_t effectType, bool 
     if (!GpuBuffTextAni::hasLabel(effectType)) return;
     steps_.after(delay, [=, this] {
         const auto label = stage::make<GpuBuffTextAni>(effectType, isDebuff, field_.scale);
-        // The first keeps above the middle of the card, so others find room below it.
-        const stage::Point free = freePlace(standingLabels_, place, label->height(), labelStands);
+        // The next one comes where the first has drifted away from: below a buff, above a debuff.
+        const double step = isDebuff ? -label->height() : label->height();
+        const stage::Point free = freePlace(standingLabels_, place, step, labelStands);
         label->setPosition(std::trunc(free.x), std::trunc(free.y));
         field_.uiLayer->addChild(label);
     });
