@@ -125,7 +125,7 @@ void BattleListItem::initData(Chapter& chapter) {
     showRemainTime(chapter);
     auto& title = child<stage::TextField>("title_text");
     // It ends before the figure's weapon.
-    constexpr double besideFigure = 300, alone = 540;
+    constexpr double besideFigure = 278, alone = 540;
     title.setWidth(child("figure").visible() ? besideFigure : alone);
     const double foot = child("timeShow").visible() ? child("timeShow").y() : titleFoot;
     title.setY(int(foot - title.textHeight()));

@@ -45,7 +45,7 @@ void PanelMysteryShop::initData(const std::vector<std::optional<MysteryShopItemD
 
 void PanelMysteryShop::setRefreshTimeText(const std::string& text) {
     child("mc.altar.free_btn.time").setVisible(!text.empty());
-    child("mc.altar.free_btn.plate").setVisible(text.empty());
+    child("mc.altar.free_btn.offer").setVisible(text.empty());
     child<stage::TextField>("mc.altar.free_btn.time.txt").setText(text);
 }
 
