@@ -55,9 +55,9 @@ const std::map<std::string, std::int32_t> languages = {
 std::filesystem::path defaultStorage() {
     const char* data = std::getenv("XDG_DATA_HOME");
     const char* home = std::getenv("HOME");
-    const std::filesystem::path base = data && *data ? std::filesystem::path(data)
-                                       : home        ? std::filesystem::path(home) / ".local/share"
-                                                     : std::filesystem::temp_directory_path();
+    const std::filesystem::path base = data && *data   ? std::filesystem::path(data)
+                                       : home && *home ? std::filesystem::path(home) / ".local/share"
+                                                       : std::filesystem::temp_directory_path();
     return base / "talvek" / "storage";
 }
 
