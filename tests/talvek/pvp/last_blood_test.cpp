@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "talvek/pvp/lastblood/last_blood_data.h"
 #include "talvek/pvp/lastblood/last_blood_module.h"
 #include "tests/support/game_test.h"
 
@@ -9,6 +10,12 @@ namespace talvek {
 namespace {
 
 struct LastBloodTest : tests::GameTest {
+    const std::string wave = R"(tap btn_begin_fight
+                                tap btn_next
+                                tap start_btn
+                                yes
+                                wait btn_begin_fight 10000
+                                )";
     void open() {
         start();
         play("tap btn_crown\n tap lastBloodBtn\n wait LastBIndex");
@@ -78,6 +85,26 @@ TEST_F(LastBloodTest, MoraleOutlastsALostLinkWithWhateverGotLost) {
     play("tap btn_morale_up_fill\n expect hp_line_num 100/100\n absent PanelCommonConfirm");
 }
 
+TEST_F(LastBloodTest, AStartWhoseAnswerGotLostBringsTheIndexAndNoSecondWave) {
+    open();
+    play("tap btn_begin_fight\n tap btn_next\n wait start_btn");
+    holdAnswers();
+    play("tap start_btn");
+    cutLink();
+    play(R"(dialog Unstable network!
+            yes
+            wait begin_fight_disabled
+            absent PanelCommonConfirm
+            expect LastBIndex.times 2
+            wait btn_begin_fight 10000)");
+    EXPECT_EQ(requestCount<CLastBApplyFight>(), 1);
+
+    // A line that was merely idle takes nobody away, and the tap counts.
+    play("tap btn_begin_fight\n tap btn_next\n wait start_btn");
+    cutLink();
+    play("step 3000\n tap start_btn\n dialog applied successfully\n yes\n expect LastBIndex.times 1");
+}
+
 TEST_F(LastBloodTest, ReportsCanBeReadAgainRightAfterALogin) {
     open();
     play(R"(tap btn_begin_fight
@@ -118,14 +145,21 @@ TEST_F(LastBloodTest, OnlyAVipIsOfferedMoreWaves) {
     play("tap btn_begin_fight\n dialog quota has been used up");
 }
 
+TEST_F(LastBloodTest, TheOpenListOfRewardsFollowsTheServer) {
+    open();
+    play(wave + "tap btn_reward\n step 400\n wait BonusItem:\"Blooded\"");
+    SLastBBasicDataResp state;
+    state.eventDataId = LastBloodManager::instance().readFirstEvent()->id;
+    state.claimedRewardKeys = {"15_0"};
+    answerNext<CLastBGetReward>(refusal<SLastBGetRewardResp>(SLastBResponse::FAIL_REWARD_ALREADY_RECEIVED));
+    answerNext<CLastBRequestBasicData>(state);
+    play("tap BonusItem:\"Blooded\"\n gone BonusItem:\"Blooded\"");
+    passUntil(5);
+    play("expect BonusItem:\"Blooded\" 0/15");
+}
+
 TEST_F(LastBloodTest, ARefusedReplayEndsItsWaitAndANewDayBringsTheRewardsBack) {
     open();
-    const std::string wave = R"(tap btn_begin_fight
-                                tap btn_next
-                                tap start_btn
-                                yes
-                                wait btn_begin_fight 10000
-                                )";
     play(wave +
          "tap btn_reward\n step 400\n tap BonusItem:\"Blooded\"\n yes\n tap \"Back\"\n tap btn_report");
     answerNext<CLastBGetRecord>(refusal<SLastBGetRecordResp>(SLastBResponse::FAIL_RECORD_NO_DATA));

@@ -111,8 +111,7 @@ LastBloodModule::LastBloodModule() {
     addCallback(Type::S_LAST_BLOOD_BASIC_DATA_RESPONSE, &Self::onBasicData);
     addCallback(Type::S_LAST_BLOOD_BUY_TIME_RESPONSE, &Self::buyLastBloodResponse);
     addCallback(Type::S_LAST_BLOOD_GET_RECORD_RESPONSE, &Self::onGetRecord);
-    addCallback(Type::S_LAST_BLOOD_MORALE_DATA_RESPONSE,
-                &Self::onAnswer<SLastBMoraleDataResp, &Self::onMoraleData>);
+    addCallback(Type::S_LAST_BLOOD_MORALE_DATA_RESPONSE, &Self::onMoraleData);
     addCallback(Type::S_LAST_BLOOD_MORALE_UP_RESPONSE,
                 &Self::onAnswer<SLastBMoraleUpResp, &Self::onMoraleUp>);
     addCallback(Type::S_LAST_BLOOD_SAVE_MORALE_REPONSE,
@@ -139,6 +138,8 @@ LastBloodModule::LastBloodModule() {
 void LastBloodModule::processErrorCode(int32_t code) {
     refreshUIMoraleUp();  // the page has switched its buttons off for the request
     if (code == SLastBResponse::FAIL_APPLY_FIGHT_MULTIPLE_APPLY) return showPanel();
+    if (code == SLastBResponse::FAIL_REWARD_NOT_FOUND || code == SLastBResponse::FAIL_REWARD_ALREADY_RECEIVED)
+        askInBackground(CLastBRequestBasicData());  // the list is out of date
     if (code != SLastBResponse::FAIL_BUY_BUFF_CASH_NOT_ENOUGH) return lastBloodRefusals().tell(code);
     auto offer = ConfirmUiData::ofTexts(StringTable::CONFIRM_TITLE_ERROR,
                                         StringTable::LAST_BLOOD_ERROR_CODE_NOT_ENOUGH_CASH);
@@ -148,6 +149,10 @@ void LastBloodModule::processErrorCode(int32_t code) {
 
 Screen<PanelLastBlood> LastBloodModule::screen() {
     return Screen<PanelLastBlood>(UiConstant::PANEL_LAST_BLOOD);
+}
+
+Screen<PanelLastBloodBonus> LastBloodModule::rewardScreen() {
+    return Screen<PanelLastBloodBonus>(UiConstant::PANEL_LAST_BLOOD_BONUS);
 }
 
 LastBIndex* LastBloodModule::indexPage() {
@@ -169,12 +174,14 @@ void LastBloodModule::showPanel() {
 // The morale stays: the server keeps it too, and tells what an answer that got lost has changed.
 void LastBloodModule::resetAfterConnection() {
     basicDataRequested_ = moraleDataRequested_ = false;
+    const bool isWaveUncertain = std::exchange(isWaveUncertain_, false);
     const auto panel = screen().ifKept();
     if (!panel) return;
     panel->lastBIndexPanel().setLastBloodNewReport(false);
-    if (!screen().isShown()) return;
-    askInBackground(CLastBRequestBasicData());
-    if (panel->showsLastBMoraleUp()) askInBackground(CLastBRequestMoraleData());
+    // The formation would offer another wave.
+    if (isWaveUncertain && Screen<PanelTactical>(UiConstant::PANEL_TACTICAL).isShown()) return showPanel();
+    if (screen().isShown() || rewardScreen().isShown()) askInBackground(CLastBRequestBasicData());
+    if (screen().isShown() && panel->showsLastBMoraleUp()) askInBackground(CLastBRequestMoraleData());
 }
 
 std::optional<int32_t> LastBloodModule::readOpenLevel() const {
@@ -232,6 +239,7 @@ void LastBloodModule::onBasicData(const SLastBBasicDataResp& answer) {
         if (const auto key = RewardKey::parse(id)) rewards().claim(*key);
     }
     setRewardCount(answer.rewardCount);
+    refreshUIReward();
     if (!std::exchange(timerNextEventAdded_, true))
         GlobalTimer::instance().addCallback({this, &LastBloodModule::timerNextEvent},
                                             countdownSeconds * Constant::MILLISECOND_PER_SECOND);
@@ -343,12 +351,14 @@ void LastBloodModule::resetBuff() {
 }
 
 void LastBloodModule::onMoraleData(const SLastBMoraleDataResp& answer) {
+    const bool opens = std::exchange(needShowMoralePage_, false);
+    if (answer.code != SLastBResponse::SUCCESS) return processErrorCode(answer.code);
     moraleDataRequested_ = true;
     morale_ = {.times = std::max(answer.moraleTimes, 1),
                .total = answer.buffTotal,
                .totalLast = answer.buffTotal,
                .unsaved = answer.buffUnsaved};
-    if (std::exchange(needShowMoralePage_, false)) return showMoralePage();
+    if (opens) return showMoralePage();
     refreshUIMoraleUp();
 }
 
@@ -403,7 +413,7 @@ void LastBloodModule::onUITacticalBack(const PanelTacticalEvent& event) {
 
 void LastBloodModule::onUITacticalStartFight(const PanelTacticalEvent& event) {
     TacticalModule::instance().sendTacticalRequest(event.heros);
-    NetMessageHelper::sendMsg(CLastBApplyFight());
+    NetMessageHelper::sendMsg(CLastBApplyFight(), {this, "lost", [this] { isWaveUncertain_ = true; }});
 }
 
 void LastBloodModule::onApplyFight(const SLastBApplyResp& answer) {

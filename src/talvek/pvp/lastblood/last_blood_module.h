@@ -12,6 +12,7 @@ namespace talvek {
 
 class LastBIndex;
 class PanelLastBlood;
+class PanelLastBloodBonus;
 struct BonusEvent;
 struct PanelTacticalEvent;
 template <class Panel>
@@ -55,7 +56,8 @@ class LastBloodModule : public Module {
     void processErrorCode(std::int32_t code);
 
     static Screen<PanelLastBlood> screen();  // kept from its first use on
-    static LastBIndex* indexPage();          // null before it
+    static Screen<PanelLastBloodBonus> rewardScreen();
+    static LastBIndex* indexPage();  // null before it
 
     void onNewDay();
     void onBasicData(const SLastBBasicDataResp& answer);
@@ -89,6 +91,7 @@ class LastBloodModule : public Module {
     ThresholdRewards rewards() const;  // empty while the event is unknown
     void setRewardCount(std::int32_t count);
     void onUIRewardClick();
+    void refreshUIReward();
     void onUIRewardClaim(const BonusEvent& event);
     void onGetReward(const SLastBGetRewardResp& answer);
     void onUIRewardClaimAll();
@@ -122,6 +125,7 @@ class LastBloodModule : public Module {
     bool lvConditionFullfilled_ = false;
     bool needShowMainPanel_ = false;
     bool needShowMoralePage_ = false;
+    bool isWaveUncertain_ = false;  // applied for, and no answer came
     bool timerNextEventAdded_ = false;
 
     using Records = std::vector<SLastBFightResultInfo>;

@@ -20,13 +20,10 @@
 #include "talvek/ui/pvp/lastblood/last_b_lists.h"
 #include "talvek/ui/pvp/lastblood/panel_last_blood.h"
 #include "talvek/ui/screen.h"
-#include "talvek/ui/ui_constant.h"
 
 namespace talvek {
 
 namespace {
-
-constexpr Screen<PanelLastBloodBonus> rewardScreen(UiConstant::PANEL_LAST_BLOOD_BONUS);
 
 void grantPointReward(const RewardGrant::Line& reward, const std::vector<std::string>& uuids) {
     const bool isCard = reward->type == Constant::CARD_TYPE_HERO || reward->type == Constant::CARD_TYPE_EQUIP;
@@ -58,7 +55,12 @@ void LastBloodModule::setRewardCount(int32_t count) {
 }
 
 void LastBloodModule::onUIRewardClick() {
-    rewardScreen.open().showBonusList(rewards().readBonusUiData(pvpPtCurrent_));
+    rewardScreen().open().showBonusList(rewards().readBonusUiData(pvpPtCurrent_));
+}
+
+void LastBloodModule::refreshUIReward() {
+    if (const auto list = rewardScreen().ifShown())
+        list->refreshBonusList(rewards().readBonusUiData(pvpPtCurrent_));
 }
 
 void LastBloodModule::onUIRewardClaim(const BonusEvent& event) {
@@ -104,7 +106,7 @@ void LastBloodModule::onGetAllRewards(const SLastBGetAllRewardResp& answer) {
 
 void LastBloodModule::markClaimed(RewardKey key) {
     rewards().claim(key);
-    if (const auto list = rewardScreen.ifKept()) list->removeListItem(key.id());
+    if (const auto list = rewardScreen().ifKept()) list->removeListItem(key.id());
 }
 
 // ---------------------------------------------------------------- reports

@@ -17,6 +17,10 @@ void PanelLastBloodBonus::showBonusList(std::vector<BonusUiData> bonuslist) {
     listPage.showList(std::move(list));
 }
 
+void PanelLastBloodBonus::refreshBonusList(std::vector<BonusUiData> bonuslist) {
+    if (const auto listPage = madePage<ListPage>()) listPage->refreshList(std::move(bonuslist));
+}
+
 void PanelLastBloodBonus::removeListItem(std::string_view id) {
     if (const auto listPage = madePage<ListPage>()) listPage->removeRow<BonusUiData>(id);
 }

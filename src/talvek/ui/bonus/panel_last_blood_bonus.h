@@ -18,6 +18,7 @@ class PanelLastBloodBonus : public PagedPanel {
     PanelLastBloodBonus() : PagedPanel("PanelLastBloodBonus") {}
 
     void showBonusList(std::vector<BonusUiData> bonuslist);
+    void refreshBonusList(std::vector<BonusUiData> bonuslist);  // where the player has left it
     void removeListItem(std::string_view id);
 };
 
