@@ -75,6 +75,27 @@ TEST_F(WorldBossTest, TheListIsSortedAndLeavesOutWhatItDoesNotKnow) {
             wait BossListItem#2.closed)");
 }
 
+TEST_F(WorldBossTest, AListThatWasRefusedDoesNotOpenByItselfLater) {
+    start();
+    openList();
+    logInAgain();
+    SBossMainPageDataResp refusal;
+    refusal.code = SBossResponse::FAIL_INTERNAL_SERVER_ERROR;
+    answerNext<CBossMainPageDataRequest>(refusal);
+    openList();
+    play("dialog Internal server error\n yes\n step 1900000\n absent PanelBoss");
+    EXPECT_GT(requestCount<CBossMainPageDataRequest>(), 2);
+}
+
+TEST_F(WorldBossTest, RewardsShowWhatCanBeClaimedAlsoAfterALookAtThoseByRank) {
+    start();
+    openDemon();
+    play("tap btn_reward\n step 400\n tap btn_view_reward\n wait rewardView");
+    logInAgain();
+    openDemon();
+    play("tap btn_reward\n wait BonusItem\n absent rewardView");
+}
+
 TEST_F(WorldBossTest, ARefusalCostsNothingAndLetsTheNextTapThrough) {
     player().money = 999;
     player().cash = 9;

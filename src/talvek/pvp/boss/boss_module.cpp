@@ -96,8 +96,7 @@ BossModule::BossModule() {
     using Type = MessageType;
     addCallback(Type::S_BOSS_FIGHT_RESULT, &Self::onFightResult);
     addCallback(Type::S_BOSS_FIGHT_RECORD, &Self::onFightRecord);
-    addCallback(Type::S_BOSS_MAIN_PAGE_DATA_RESPONSE,
-                &Self::onAnswer<SBossMainPageDataResp, &Self::onMainPage>);
+    addCallback(Type::S_BOSS_MAIN_PAGE_DATA_RESPONSE, &Self::onMainPage);
     addCallback(Type::S_BOSS_SINGLE_EVENT_DATA_RESPONSE,
                 &Self::onAnswer<SBossSingleEventDataResp, &Self::onSingleBossEvent>);
     addCallback(Type::S_BOSS_RECORD_LIST_RESPONSE,
@@ -139,6 +138,8 @@ void BossModule::showPanel() {
 }
 
 void BossModule::onMainPage(const SBossMainPageDataResp& answer) {
+    const bool opens = std::exchange(opensList_, false);
+    if (answer.code != SBossResponse::SUCCESS) return processErrorCode(answer.code);
     msgMainPage_.hold(answer);
     auto& entries = msgMainPage_->bossEntries;
     std::erase(entries, nullptr);
@@ -146,7 +147,7 @@ void BossModule::onMainPage(const SBossMainPageDataResp& answer) {
         return compareTexts(one->eventId, other->eventId) < 0;
     });
     for (const auto& entry : entries) mapBossStageDData_[entry->eventId].take(*entry);
-    if (std::exchange(opensList_, false)) return refreshMainPage();
+    if (opens) return refreshMainPage();
     updateOpenPages();
 }
 

@@ -31,10 +31,10 @@ class RankingPage : public ListPage {
     // The score is empty for a player who is only known not to be on the list.
     void setMyself(std::optional<double> score, bool isListed, std::int32_t rankNo = 0);
     void initViewRewardData(std::vector<RankRewardUiData> ranges) { ranges_ = std::move(ranges); }
+    void closeRewardView();
 
   private:
     void openRewardView();
-    void closeRewardView();
     void setRewardViewShown(bool shown);
 
     Captions captions_;

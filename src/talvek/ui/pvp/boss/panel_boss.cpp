@@ -26,7 +26,9 @@ BossBattleReport& PanelBoss::showBossBattleReport() {
 }
 
 BossBonus& PanelBoss::showBossBonus() {
-    return showPage<BossBonus>();
+    BossBonus& rewards = showPage<BossBonus>();
+    rewards.closeRewardView();  // it may have been open at the last visit
+    return rewards;
 }
 
 BossIndex& PanelBoss::bossIndex() {
