@@ -4,8 +4,8 @@
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/confirm/status_table.h"
 #include "talvek/core/util/utility.h"
+#include "talvek/game/background_request.h"
 #include "talvek/game/constant.h"
-#include "talvek/game/net_message_helper.h"
 #include "talvek/pvp/pvp_entrance_module.h"
 #include "talvek/pvp/ranking/fight_ranking_data.h"
 #include "talvek/pvp/ranking_entries.h"
@@ -66,11 +66,14 @@ FightRankingModule::FightRankingModule() {
     addCallback(MessageType::S_FIGHT_RANKING_SHOW_USER_DETAIL_RESPONSE, &Self::onDetail);
     stage::World::current().get<UserNotices>().loggedIn.add(
         {this, &FightRankingModule::refreshAfterReconnect}, UserNotices::FIGHT_RANKING);
+    stage::World::current().get<UserNotices>().answerLost.add(
+        {this, "ask again", [] { askAgainForScreen(rankingScreen.id(), CFtRankingShowList()); }});
 }
 
-// The last number may have been lost with the connection.
+// The last number may have been lost with the connection. The board serves on for the rows that are shown.
 void FightRankingModule::refreshAfterReconnect() {
     uploadTime_ = -1;
+    msgRankingList_.outdate();
 }
 
 // ---------------------------------------------------------------- the board

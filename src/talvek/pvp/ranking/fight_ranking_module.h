@@ -35,7 +35,7 @@ class FightRankingModule : public Module {
     void onLiked(const SFtRankingLikeResp& answer);
     void onDetail(const SFtRankingShowDetailResp& answer);
 
-    HeldAnswer<SFtRankingShowListResp> msgRankingList_{MIN_REQUEST_INTERVAL, NewConnection::ends};
+    HeldAnswer<SFtRankingShowListResp> msgRankingList_{MIN_REQUEST_INTERVAL, NewConnection::keeps};
     double uploadTime_ = -1;  // by the server's clock
 };
 
