@@ -164,7 +164,7 @@ RankModule::RankModule() {
     addCallback(MessageType::S_RANK_PROMOTE_RESPONSE, &Self::onPromoteResponse);
     addCallback(MessageType::S_RANK_GAIN_SALARY_RESPONSE, &Self::onGainSalaryResponse);
     addCallback(MessageType::S_RANK_PATROL_RESPONSE, &Self::onPatrolResponse);
-    GameDay::instance().renewed.add({this, &Self::refreshIndex});
+    GameDay::instance().renewed.add({this, &Self::refreshPages});
 }
 
 // ---------------------------------------------------------------- the pages
@@ -174,7 +174,15 @@ void RankModule::showRankPanel() {
     refreshIndex();
 }
 
-// Salary and patrols come back while the player looks at them.
+// Salary and patrols come back while the player looks at them, and a promotion may have succeeded without his
+// having heard of it.
+void RankModule::refreshPages() {
+    refreshIndex();
+    const auto panel = officeScreen.ifShown();
+    if (!panel || !panel->showsOfficialRankPromotion()) return;
+    nextOffice() ? onUIClickPromotion() : showRankPanel();
+}
+
 void RankModule::refreshIndex() {
     const auto panel = officeScreen.ifShown();
     if (!panel) return;

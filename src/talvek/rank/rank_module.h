@@ -21,6 +21,7 @@ class RankModule : public Module {
     std::int32_t paradeAmount() const;  // patrols left today, of both kinds; it may be negative
 
   private:
+    void refreshPages();
     void refreshIndex();
     void onUIClickBackHome();
     void onUIClickPromotion();

@@ -3,7 +3,9 @@
 #include <gmock/gmock.h>
 
 #include "talvek/core/util/utility.h"
+#include "talvek/game/constant.h"
 #include "talvek/msg/ranking.h"
+#include "talvek/rank/rank_data.h"
 #include "talvek/rank/rank_module.h"
 #include "tests/support/game_test.h"
 
@@ -86,6 +88,21 @@ TEST_F(OfficeTest, WhatCannotSucceedIsDisabledOrRefused) {
     EXPECT_FALSE(driver().sees("btn_promotion"));
 }
 
+TEST_F(OfficeTest, APatrolTellsAllItsMoneyInOneSum) {
+    start();
+    for (const auto& [id, library] : RankManager::instance().patrolLibs) {
+        const auto more = std::make_shared<RewardData>();
+        more->rewardID = "more_money";
+        more->type = Constant::CURRENCY_TYPE_MONEY;
+        more->amountMin = more->amountMax = 7;
+        library->basicRewards.push_back(more);
+    }
+    const int before = user().money();
+    open();
+    play("tap btn_free_parade\n step 600");
+    driver().expect("PanelParadeResult", "+" + std::to_string(user().money() - before));
+}
+
 TEST_F(OfficeTest, APatrolThatTheDesignDataDoesNotKnowIsStillCountedAndPaid) {
     expectComplaint("An unknown event on patrol");
     expectComplaint("cards/hero/.svg");
@@ -122,6 +139,15 @@ TEST_F(FightRankingTest, ALikeOfSomebodyUnlistedChangesNoRowAndStillPays) {
     play("tap FightRankingItem#1.praise_mouse\n step 100");
     EXPECT_EQ(driver().text("PanelFightRanking"), before);
     EXPECT_EQ(user().money(), money + 1000);
+}
+
+TEST_F(FightRankingTest, ALikeCountsInItsRowAfterAnIdleCutToo) {
+    start();
+    open();
+    const int likes = std::stoi(driver().text("FightRankingItem#1.praiseNum"));
+    cutLink();
+    play("step 3000\n tap FightRankingItem#1.praise_mouse");
+    driver().expect("FightRankingItem#1.praiseNum", std::to_string(likes + 1));
 }
 
 TEST_F(FightRankingTest, AnUploadThatIsNoBetterAsksFirstAndADeclinedOneUsesUpTheInterval) {

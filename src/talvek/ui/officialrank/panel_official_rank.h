@@ -28,6 +28,7 @@ class PanelOfficialRank : public PagedPanel {
     OfficialRankIndex& showOfficialRankIndex() { return showPage<OfficialRankIndex>(); }
     OfficialRankIndex& officialRankIndex() { return page<OfficialRankIndex>(); }  // without showing it
     OfficialRankPromotion& showOfficialRankPromotion() { return showPage<OfficialRankPromotion>(); }
+    bool showsOfficialRankPromotion() const { return shownPage<OfficialRankPromotion>() != nullptr; }
 };
 
 }  // namespace talvek

@@ -54,18 +54,18 @@ void RewardSheet::setRewards(const std::vector<ShareCardData>& rewards) {
         holder.addChild(place);
     };
 
-    std::int32_t money = 0, cash = 0;
+    std::int64_t money = 0, cash = 0;
     for (std::size_t index = 0; index < rewards.size(); ++index) {
         const ShareCardData& reward = rewards[index];
         if (reward.type == Constant::CURRENCY_TYPE_MONEY) {
-            money = reward.amount;
+            money += reward.amount;
         } else if (reward.type == Constant::CURRENCY_TYPE_CASH) {
-            cash = reward.amount;
+            cash += reward.amount;
         } else {
             add("reward" + std::to_string(index), reward, reward.name);
         }
     }
-    const auto addAmount = [&add](const char* name, std::int32_t type, std::int32_t amount) {
+    const auto addAmount = [&add](const char* name, std::int32_t type, std::int64_t amount) {
         ShareCardData currency;
         currency.type = type;
         currency.amount = 0;  // it stands below the card
