@@ -174,6 +174,12 @@ void FriendsModule::showFriendInfo(const FriendUiData& player, InfoStatus status
     status == FRIEND_INFO_STATUS_ADD ? view.showAddButton() : view.showDeleteButton();
 }
 
+void FriendsModule::refreshView() {
+    if (currentPanel_ == PANEL_FRIEND_LIST) showFriendList();
+    if (currentPanel_ == PANEL_APPLY_LIST) showApplyList();
+    if (isShown(PANEL_FRIEND_INFO)) refreshFriendInfo(screen().ensureOpen().friendInfo().gamerTag());
+}
+
 void FriendsModule::onUIItemHeroInfoClick(const FriendHeroInfoDisplayEvent& event) {
     HeroDetailModule::instance().showAutoHeroDetail({event.hero}, true,
                                                     {this, &FriendsModule::showCurrentPanel});
@@ -199,8 +205,7 @@ void FriendsModule::onFriendsListResponse(const SFriendListResponse& list) {
     FriendsManager::instance().friends().initByMsg(list);
     hasList_ = true;
     checkUriFriend();
-    if (currentPanel_ == PANEL_FRIEND_LIST) showFriendList();
-    if (currentPanel_ == PANEL_APPLY_LIST) showApplyList();
+    refreshView();
 }
 
 void FriendsModule::onFriendsCode(const SFriendCode& answer) {

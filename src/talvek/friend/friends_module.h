@@ -72,6 +72,7 @@ class FriendsModule : public Module {
     void showView(View view);
     void showFriendList();
     void showApplyList();
+    void refreshView();  // the friends or the day have changed
     void showFriendInfo(const FriendUiData& player, InfoStatus status);
     void onUIItemHeroInfoClick(const FriendHeroInfoDisplayEvent& event);
     void onUIItemFriendInfoClick(const FriendInfoDisplayEvent& event);

@@ -85,7 +85,7 @@ std::string FriendsModule::createPKResultStr(double pkTime, bool isWin, bool isP
 void FriendsModule::onNewDay() {
     FriendsManager::instance().friends().resetEnergySendOut();
     FriendsManager::instance().friends().clearUserVsFriends();
-    if (isShown(PANEL_FRIEND_INFO)) setInteractiveData(screen().ensureOpen().friendInfo().gamerTag());
+    refreshView();
 }
 
 void FriendsModule::setInteractiveData(const std::string& gamerTag) {
@@ -104,8 +104,15 @@ void FriendsModule::setInteractiveData(const std::string& gamerTag) {
 bool FriendsModule::refreshFriendInfo(const std::string& gamerTag) {
     if (!isShown(PANEL_FRIEND_INFO) || screen().ensureOpen().friendInfo().gamerTag() != gamerTag)
         return false;
-    setInteractiveData(gamerTag);
-    return true;
+    // He may have come, gone or ended the friendship since.
+    if (const auto friend_ = FriendsManager::instance().friends().getFriends(gamerTag)) {
+        showFriendInfo(friend_->readUiData(), FRIEND_INFO_STATUS_DELETE);
+    } else if (friendInfoStatus_ == FRIEND_INFO_STATUS_DELETE) {
+        showFriendList();
+    } else {
+        showFriendInfo(friendTemp_->readUiData(), FRIEND_INFO_STATUS_ADD);
+    }
+    return isShown(PANEL_FRIEND_INFO);
 }
 
 // ---------------------------------------------------------------- gifts

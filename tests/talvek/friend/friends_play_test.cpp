@@ -86,6 +86,21 @@ TEST_F(FriendsTest, AFriendWhoLeavesIsShownOffline) {
     play("expect FriendInfoListItem Offline");
 }
 
+TEST_F(FriendsTest, MidnightBringsNothingForAFriendWhoIsAway) {
+    start();
+    {
+        tests::OtherPlayer master(*this, "master");
+        FriendsModule::instance().addFriendRequest("PLAY03");
+        play("dialog successfully sent\n yes\n tap btn_friends");
+        master.send(about<CFriendAgreeApplyRequest>("PLAY01"));
+        play("tap FriendInfoListItem\n step 400");
+        EXPECT_TRUE(isEnabled("btn_send_energy"));
+    }
+    play("wait FriendInfo.awayLight");
+    passUntil(0);
+    for (const char* button : {"btn_send_energy", "btn_friend_pk"}) EXPECT_FALSE(isEnabled(button)) << button;
+}
+
 TEST_F(FriendsTest, TagsThatLeadNowhereAreRefusedAndAStrangerIsAskedForOnce) {
     start();
     befriendLord("LORD26");
