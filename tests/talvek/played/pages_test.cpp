@@ -3,6 +3,7 @@
 #include <sstream>
 
 #include "sandbox/arena.h"
+#include "sandbox/reinforcements.h"
 #include "stage/button.h"
 #include "stage/stage.h"
 #include "talvek/login/login_module.h"
@@ -29,6 +30,14 @@ void PrintTo(const Page& page, std::ostream* out) {
 }
 
 const std::string inTheArena = "tap btn_crown\ntap arenaBtn\nstep 600";
+const std::string amongFriends = "tap btn_friends\nstep 400";
+const std::string atTheLastBlood = "tap btn_crown\ntap lastBloodBtn\nstep 500";
+const std::string afterAWave =
+    atTheLastBlood + "\ntap btn_begin_fight\ntap btn_next\ntap start_btn\nyes\nwait btn_begin_fight 10000";
+const std::string inTheOffice = "tap btnOfficialRank\nstep 500";
+const std::string onThePowerRanking = "tap btn_crown\ntap CombatPowerRankBtn\nstep 1000";
+const std::string atTheOpenBoss =
+    "tap btn_crown\ntap BossBtn\nstep 500\ntap BossListItem:\"Close after\"\nstep 1000";
 
 sandbox::ArenaMemory& arenaOf(tests::GameTest& test) {
     return test.account().memory<sandbox::ArenaMemory>();
@@ -40,6 +49,16 @@ const std::string library = "tap PanelHome.btnHeroSkill\nstep 500\ntap BtnArtOfW
                   equipmentBag = "tap PanelHome.btnEquipment\nstep 600",
                   heroEquipment = "tap PanelHome.CardLarge:\"42\"\ntap gear.helmet_mouse\nstep 400",
                   stages = "tap btn_battle\nstep 400\ntap BattleListItem:\"The Salt Road\"\nstep 600";
+
+void befriendLord(tests::GameTest& test) {
+    const std::string lord = test.server().findPlayerByGamerTag("LORD26")->info().id;
+    test.account().memory<sandbox::Friendships>().playerIds.push_back(lord);
+}
+
+void deservePromotion(tests::GameTest& test) {
+    test.player().level = 38;
+    test.player().pvpPoint = 100'000;
+}
 
 // The pages of each feature, in the order of their files. Each feature has its own block.
 // clang-format off
@@ -86,13 +105,37 @@ std::vector<Page> allPages() {
         {"equipment_breakthrough", equipmentBag + "\ntap tabs.mouse2\nstep 600\ntap EquipListItem:\"Scale Armor\"\nstep 300\ntap btn_breakthrough", "tap btn_open", equipmentBag},
         {"equipment_breakthrough_feed", equipmentBag + "\ntap tabs.mouse2\nstep 600\ntap EquipListItem:\"Scale Armor\"\nstep 300\ntap btn_breakthrough\ntap btn_auto_select_card", "tap btn_feed", equipmentBag, "practice", [](auto& test) { test.player().equips["scales"]->breakOpen = true; }},
 
+        // ---- friends
+        {.name = "friends_gift", .road = amongFriends + "\ntap FriendInfoListItem#1\nstep 400",
+         .tap = "tap btn_send_energy", .prepare = &befriendLord},
+        {.name = "friends_collect", .road = amongFriends + "\ntap FriendInfoListItem#1\nstep 400",
+         .tap = "tap btn_get_energy", .prepare = &befriendLord},
+        {.name = "friends_delete", .road = amongFriends + "\ntap FriendInfoListItem#1\nstep 400",
+         .tap = "tap btn_delete_to_friend\nyes", .roadAfterwards = amongFriends, .prepare = &befriendLord},
+        {.name = "friends_comparison", .road = amongFriends + "\ntap FriendInfoListItem#1\nstep 400",
+         .tap = "tap btn_friend_pk", .prepare = &befriendLord},
+        {"friends_applicants", amongFriends + "\ntap BtnAddFriend\nstep 400", "tap FriendApplyListItem#1.btn_comfirm"},
+        {"friends_refusal", amongFriends + "\ntap BtnAddFriend\nstep 400", "tap FriendApplyListItem#1.btn_cancel"},
+        {.name = "friends_stranger", .road = amongFriends + "\ntap BtnAddFriend\nstep 400\ntype inputTxtField lord26\ntap btnAdd\nwait FriendInfo\nstep 400",
+         .tap = "tap btn_add_to_friend", .roadAfterwards = amongFriends + "\ntap BtnAddFriend\ntype inputTxtField lord26"},
+        // What was typed stays, and its buttons stay on.
+        {.name = "friends_signature", .road = amongFriends + "\ntap BtnMyInfo\nstep 400\ntype signTxt Onward",
+         .tap = "tap MyInfo.btnConfirm"},
+
         // ---- heroes
         {"hero_level_up", "tap PanelHome.btnLevelup\ntap hero_info.card_mouse\nstep 500\ntap HeroListItem#1", "tap auto_select_card_btn\nstep 300\ntap confirm_btn"},
         {"hero_guard_place", "tap PanelHome.posCard0\ntap tabs.mouse2\nstep 300", "tap bodyguard_hero1.mouseMc\nwait PanelCommonConfirm\nyes"},
         {"hero_advisor_skill", "tap PanelHome.btnHeroSkill\nstep 500\ntap mouse1\nstep 500", "tap btn_leader_skill_cash"},
 
         // ---- last blood
-        {"last_blood_morale", "tap btn_crown\ntap lastBloodBtn\nstep 500\ntap btn_begin_fight\nstep 500", "tap btn_morale_up"},
+        {.name = "last_blood_wave", .road = atTheLastBlood,
+         .tap = "tap btn_begin_fight\nwait PanelCommonConfirm\nyes", .prepare = [](auto& test) { test.player().lbWaveLeft = 0; }},
+        {"last_blood_morale", atTheLastBlood + "\ntap btn_begin_fight\nstep 500", "tap btn_morale_up"},
+        {.name = "last_blood_rewards", .road = afterAWave + "\ntap btn_reward\nstep 400",
+         .tap = "tap BonusItem:\"Blooded\"", .roadAfterwards = atTheLastBlood + "\ntap btn_reward"},
+        {.name = "last_blood_all_rewards", .road = afterAWave + "\ntap btn_reward\nstep 400",
+         .tap = "tap \"Claim all\"", .roadAfterwards = atTheLastBlood + "\ntap btn_reward"},
+        {"last_blood_ranking", atTheLastBlood + "\ntap btn_rank\nstep 600", "tap RankingRow#1.small_card"},
 
         // ---- mall
         {"mall_draw", "tap btn_mall\ntap lotteryBtn\nstep 300", "tap cash_shu_lottery.one_times_btn"},
@@ -101,10 +144,22 @@ std::vector<Page> allPages() {
         {"mall_nobility_gift", "tap btn_mall\ntap vipBtn\nstep 500\ntap PanelVIP.mouse1\nstep 500", "tap VIPShopItem#1"},
 
         // ---- office
-        {"office_salary", "tap btnOfficialRank\nstep 500", "tap btn_receive"},
+        {"office_salary", inTheOffice, "tap btn_receive"},
+        {"office_patrol", inTheOffice, "tap btn_free_parade"},
+        {"office_paid_patrol", inTheOffice, "tap btn_parade"},
+        {.name = "office_promotion", .road = inTheOffice + "\ntap btn_promotion\nstep 300",
+         .tap = "tap OfficialRankPromotion.btn_promotion", .prepare = &deservePromotion},
+
+        // ---- power ranking
+        {"power_submission", onThePowerRanking, "tap BtnSubmitCombatPower"},
+        {"power_like", onThePowerRanking, "tap FightRankingItem#2.praise_mouse"},
+        {"power_team", onThePowerRanking, "tap FightRankingItem#1.small_card"},
 
         // ---- world boss
-        {"boss_attack", "tap btn_crown\ntap BossBtn\nstep 500\ntap BossListItem:\"Close after\"\nstep 1000", "tap btn_money_begin_fight"},
+        {"boss_attack", atTheOpenBoss, "tap btn_money_begin_fight"},
+        {.name = "boss_rewards", .road = atTheOpenBoss + "\ntap btn_money_begin_fight\nstep 1100\ntap btn_reward\nstep 400",
+         .tap = "tap BonusItem:\"First to the fray\"", .roadAfterwards = atTheOpenBoss + "\ntap btn_reward"},
+        {"boss_ranking", atTheOpenBoss + "\ntap btn_rank\nstep 1200", "tap RankingRow#1.small_card"},
     };
 }
 // clang-format on
