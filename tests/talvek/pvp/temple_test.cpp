@@ -97,6 +97,16 @@ TEST_F(TempleTest, AtMidnightTheNextRunIsFreeAgain) {
     play("wait \"Challenge\"\n absent \"Buy a run\"");
 }
 
+TEST_F(TempleTest, ABoxWhoseAnswerGotLostIsOpenAfterTheLogin) {
+    start();
+    enter();
+    winFloor();
+    holdAnswers();
+    play("tap \"Open the box\"");
+    cutLink();
+    play("dialog Unstable network!\n yes\n expect templeNameMc (2/16)\n wait \"Challenge\"");
+}
+
 TEST_F(TempleTest, TheLastFloorsBoxEndsTheRun) {
     start();
     std::erase_if(TempleBloodManager::instance().mapDesignData,

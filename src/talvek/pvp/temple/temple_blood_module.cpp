@@ -24,6 +24,7 @@
 #include "talvek/ui/ui_constant.h"
 #include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
+#include "talvek/user/user_notices.h"
 #include "talvek/vip/vip_data.h"
 
 namespace talvek {
@@ -94,11 +95,11 @@ TempleBloodModule::TempleBloodModule() {
     addCallback(MessageType::S_TEMPLE_BEGIN_FIGHT_RESPONSE_MSG, &Self::templeBattleResponse);
     addCallback(MessageType::S_USER_GET_REWARD_RESPONSE, &Self::uGetTempleRewardResponse);
     addCallback(MessageType::S_BUY_BATTLE_TIME_RESPONSE, &Self::templeBuyTimeResponse);
-    // Runs and their prices begin anew.
-    GameDay::instance().begun(Daily::midnight).add({this, "new day", [] {
-                                                        askAgainForScreen(templeScreen.id(),
-                                                                          CInitUserTempleRequest());
-                                                    }});
+    // Runs and their prices begin anew; or the server has done what the player doesn't know of.
+    const stage::Callback<void()> askAgain(
+        this, "ask again", [] { askAgainForScreen(templeScreen.id(), CInitUserTempleRequest()); });
+    GameDay::instance().begun(Daily::midnight).add(askAgain);
+    stage::World::current().get<UserNotices>().answerLost.add(askAgain);
 }
 
 // ---------------------------------------------------------------- the state of the run
