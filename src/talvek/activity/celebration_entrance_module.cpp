@@ -23,6 +23,7 @@
 #include "talvek/ui/item/item_card_item_click_event.h"
 #include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
+#include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 
 namespace talvek {
@@ -32,6 +33,7 @@ using Hub = PanelCelebrationEntrance;
 constexpr Screen<Hub> celebrations(UiConstant::PANEL_CELEBRATION_ENTRANCE);
 constexpr Screen<PanelInpourActivity> rechargeActivity(UiConstant::PANEL_INPOUR_ACTIVITY);
 constexpr Screen<PanelSpendActivity> spendActivity(UiConstant::PANEL_SPEND_ACTIVITY);
+constexpr Screen<PanelActivityInfo> gameEvents(UiConstant::PANEL_ACTIVITY_INFO);
 constexpr Screen<PanelGoodComment> review(UiConstant::PANEL_GOOD_COMMENT);
 
 // These two also note which activity it is, for its screen.
@@ -111,6 +113,7 @@ CelebrationEntranceModule::CelebrationEntranceModule() {
     addCallback(PanelGoodComment::EVENT_PANEL_GOOD_COMMENT_BTN_CLICK, &Self::onPanelGoodCommentBtnClick);
     addCallback(PanelGoodComment::EVENT_PANEL_GOOD_COMMENT_BACK_CLICK, &Self::onPanelGoodCommentBackClick);
     GlobalTimer::instance().addCallback({this, &Self::followEvents}, 10'000);
+    GameDay::instance().renewed.add({this, &Self::refresh});
 }
 
 // ---------------------------------------------------------------- the hub
@@ -145,6 +148,13 @@ void CelebrationEntranceModule::followEvents() {
     if (const auto hub = celebrations.ifShown()) showEvents(*hub);
 }
 
+void CelebrationEntranceModule::refresh() {
+    followEvents();
+    if (rechargeActivity.isShown()) onUIClickedInpourActivity();
+    if (spendActivity.isShown()) onUIClickedConsumeActivity();
+    if (gameEvents.isShown()) onClickActivityInfo();
+}
+
 std::int32_t CelebrationEntranceModule::activityAmount() {
     return int(inpourActivityOpen()) + int(consumeActivityOpen()) +
            int(reviewRewardOpen() && !isReviewReported()) +
@@ -164,23 +174,23 @@ void CelebrationEntranceModule::onUIClickedInpourActivity() {
     const auto& state = User::instance().inpourData;
     const auto activity = InpourManager::instance().readInpourActivityData(state.currentInpourActivityID);
     if (!activity) return;
-    rechargeActivity.open().showInpourActivityRewardList(activity->readUIDataList(state.activityInpour),
-                                                         periodText(*activity));
+    rechargeActivity.ensureOpen().showInpourActivityRewardList(activity->readUIDataList(state.activityInpour),
+                                                               periodText(*activity));
 }
 
 void CelebrationEntranceModule::onUIClickedConsumeActivity() {
     const auto& state = User::instance().inpourData;
     const auto activity = InpourManager::instance().readConsumeActivityData(state.currentConsumeActivityID);
     if (!activity) return;
-    spendActivity.open().showSpendActivityRewardList(activity->readUIDataList(state.activityConsum),
-                                                     periodText(*activity));
+    spendActivity.ensureOpen().showSpendActivityRewardList(activity->readUIDataList(state.activityConsum),
+                                                           periodText(*activity));
 }
 
 void CelebrationEntranceModule::onClickActivityInfo() {
     std::vector<ActivityInfoUiData> rows;
     for (const auto& event : GameEventManager::instance().readOpenGameEventDatas())
         rows.push_back(event->readUiData());
-    Screen<PanelActivityInfo>(UiConstant::PANEL_ACTIVITY_INFO).open().showActivityInfoList(std::move(rows));
+    gameEvents.ensureOpen().showActivityInfoList(std::move(rows));
 }
 
 void CelebrationEntranceModule::onPanelInpourActivitySmallCardClick(const ItemCardItemClickEvent& event) {

@@ -23,6 +23,7 @@ class CelebrationEntranceModule : public Module {
   private:
     void showEvents(PanelCelebrationEntrance& hub);
     void followEvents();
+    void refresh();  // the hub, or the list behind it that is on show
     void onUIClickedBack();
     void onUIClickedInpourActivity();
     void onUIClickedConsumeActivity();

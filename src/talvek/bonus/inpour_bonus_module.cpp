@@ -11,6 +11,7 @@
 #include "talvek/ui/item/item_card_item_click_event.h"
 #include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
+#include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 
 namespace talvek {
@@ -37,6 +38,7 @@ InpourBonusModule::InpourBonusModule() {
     addCallback(PanelInpourBonus::EVENT_PANEL_INPOUR_BONUS_SMALL_CARD_CLICK, &Self::onCard);
     addCallback(MessageType::S_INPOUR_BONUS_RESPONSE, &Self::onResponse);
     addCallback(MessageType::S_INPOUR_BONUS_ERROR, &Self::onError);
+    GameDay::instance().renewed.add({this, &Self::refreshPanel});
 }
 
 void InpourBonusModule::showPanel() {
@@ -44,8 +46,9 @@ void InpourBonusModule::showPanel() {
     refreshPanel();
 }
 
+// Also while a reward's page covers the screen: it is left for the list as it is.
 void InpourBonusModule::refreshPanel() {
-    const auto panel = inpourBonus.ifShown();
+    const auto panel = inpourBonus.ifKept();
     if (!panel) return;
     std::vector<InpourBonusUiData> rows;
     for (const auto& tier : BonusManager::instance().readSorted(topUpType)) {

@@ -26,6 +26,7 @@
 #include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
+#include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 #include "talvek/user/user_notices.h"
 
@@ -51,8 +52,55 @@ auto looksOf(const std::vector<HeroUiData>& heroes) {
     return looks;
 }
 
-void showBagTab(ListRecords rows, PanelCardsBag::Tab tab) {
-    bagScreen.open().showCardList(std::move(rows), tab);
+ListRecords materialGroups() {
+    std::vector<MaterialCardGroupData> groups;
+    for (const auto& [id, group] : ItemManager::instance().mapMaterialGroup) {
+        if (group) groups.push_back(group->readUiData());
+    }
+    std::ranges::sort(groups, [](const auto& one, const auto& other) {
+        return compareTexts(one.materialGroupID, other.materialGroupID) < 0;
+    });
+    return groups;
+}
+
+ListRecords scrollCards() {
+    std::vector<ShareCardData> scrolls;
+    for (const auto& [id, amount] : User::instance().equipScrollsMaterials.materials) {
+        const auto scroll = ItemManager::instance().readEquipScrollMaterial(id);
+        if (scroll && amount > 0) scrolls.push_back(scroll->readScrollCard(amount));
+    }
+    return scrolls;
+}
+
+ListRecords itemCards() {
+    std::vector<ShareCardData> items;
+    for (const auto& [id, amount] : User::instance().usableItems.materials) {
+        const auto card = ItemManager::instance().readUsableCard(id);
+        if (card && amount > 0) items.emplace_back(*card).amount = amount;
+    }
+    std::ranges::sort(items, [](const ShareCardData& one, const ShareCardData& other) {
+        return one.color != other.color ? one.color > other.color
+                                        : compareTexts(one.dataId, other.dataId) < 0;
+    });
+    return items;
+}
+
+ListRecords recordsOf(PanelCardsBag::Tab tab) {
+    switch (tab) {
+        case PanelCardsBag::PANEL_CARDS_HERO_BAG:
+            return CardsBagModule::instance().getHeroUiDataList();
+        case PanelCardsBag::PANEL_CARDS_MATERIAL_BAG:
+            return materialGroups();
+        case PanelCardsBag::PANEL_CARDS_EQUIP_SCROLL_BAG:
+            return scrollCards();
+        case PanelCardsBag::PANEL_CARDS_ITEM_BAG:
+            return itemCards();
+    }
+    return {};
+}
+
+void fill(PanelCardsBag& bag, PanelCardsBag::Tab tab) {
+    bag.showCardList(recordsOf(tab), tab);
     CardsBagModule::instance().refreshCardsBagItemAmount();
 }
 
@@ -75,7 +123,8 @@ CardsBagModule::CardsBagModule() {
     addCallback(Panel::EVENT_PANEL_CARDS_BAG_CONFIRM_SELL_HERO_CLICKED, &Self::onUIConfirmSellHeroCard);
     addCallback(Panel::EVENT_PANEL_CARDS_BAG_SELL_HERO_BACK, &Self::onUIClickSellListBack);
     addCallback(MessageType::S_HERO_SELL_CARD_RESPONSE, &Self::onSellHeroCardResponse);
-    stage::World::current().get<UserNotices>().loggedIn.add({this, &Self::refreshByReconnect});
+    GameDay::instance().renewed.add({this, &Self::refresh});
+    stage::World::current().get<UserNotices>().answerLost.add({this, &Self::onAnswerLost});
 }
 
 // ---------------------------------------------------------------- the tabs
@@ -99,40 +148,24 @@ std::vector<HeroUiData> CardsBagModule::getHeroUiDataList() const {
 }
 
 void CardsBagModule::onHomeCardsBagBtnClicked() {
-    showBagTab(getHeroUiDataList(), PanelCardsBag::PANEL_CARDS_HERO_BAG);
+    fill(bagScreen.open(), PanelCardsBag::PANEL_CARDS_HERO_BAG);
 }
 
 void CardsBagModule::onUIClickMaterial() {
-    std::vector<MaterialCardGroupData> groups;
-    for (const auto& [id, group] : ItemManager::instance().mapMaterialGroup) {
-        if (group) groups.push_back(group->readUiData());
-    }
-    std::ranges::sort(groups, [](const auto& one, const auto& other) {
-        return compareTexts(one.materialGroupID, other.materialGroupID) < 0;
-    });
-    showBagTab(std::move(groups), PanelCardsBag::PANEL_CARDS_MATERIAL_BAG);
+    fill(bagScreen.open(), PanelCardsBag::PANEL_CARDS_MATERIAL_BAG);
 }
 
 void CardsBagModule::onUIClickEquipScroll() {
-    std::vector<ShareCardData> scrolls;
-    for (const auto& [id, amount] : User::instance().equipScrollsMaterials.materials) {
-        const auto scroll = ItemManager::instance().readEquipScrollMaterial(id);
-        if (scroll && amount > 0) scrolls.push_back(scroll->readScrollCard(amount));
-    }
-    showBagTab(std::move(scrolls), PanelCardsBag::PANEL_CARDS_EQUIP_SCROLL_BAG);
+    fill(bagScreen.open(), PanelCardsBag::PANEL_CARDS_EQUIP_SCROLL_BAG);
 }
 
 void CardsBagModule::onUIClickItem() {
-    std::vector<ShareCardData> items;
-    for (const auto& [id, amount] : User::instance().usableItems.materials) {
-        const auto card = ItemManager::instance().readUsableCard(id);
-        if (card && amount > 0) items.emplace_back(*card).amount = amount;
-    }
-    std::ranges::sort(items, [](const ShareCardData& one, const ShareCardData& other) {
-        return one.color != other.color ? one.color > other.color
-                                        : compareTexts(one.dataId, other.dataId) < 0;
-    });
-    showBagTab(std::move(items), PanelCardsBag::PANEL_CARDS_ITEM_BAG);
+    fill(bagScreen.open(), PanelCardsBag::PANEL_CARDS_ITEM_BAG);
+}
+
+void CardsBagModule::refresh() {
+    const auto bag = bagScreen.ifShown();
+    if (bag && !bag->isSelling()) fill(*bag, bag->tab());
 }
 
 // A box may bring heroes and scrolls as well, so all counts follow.
@@ -239,9 +272,9 @@ void CardsBagModule::onSellClick(const PendingSale& sale) {
 }
 
 void CardsBagModule::onSellHeroCardResponse(const SHeroSellCardResponse& answer) {
+    const auto [sold, type, back] = std::exchange(pendingSale_, {});
     if (answer.status != SHeroSellCardResponse::SUCCESS)
         return Utility::debug(*this, "Nothing was sold: " + std::to_string(answer.status));
-    const auto [sold, type, back] = std::exchange(pendingSale_, {});
     if (sold.empty()) return Utility::debug(*this, "No sale waits for this answer.");
     auto result =
         ConfirmUiData::ofTexts(StringTable::CARDS_BAG_MSG_TITLE_SOLD, StringTable::CARDS_BAG_MSG_RECEIVE);
@@ -259,12 +292,10 @@ void CardsBagModule::onSellHeroCardResponse(const SHeroSellCardResponse& answer)
     }
 }
 
-// A sale whose answer was lost: its cards are gone.
-void CardsBagModule::refreshByReconnect() {
-    const auto isSold = [](const std::string& id) { return !User::instance().readHero(id); };
-    if (!bagScreen.ifShown() || std::ranges::none_of(pendingSale_.heroIds, isSold)) return;
-    pendingSale_.type == SellType::all ? onHomeCardsBagBtnClicked() : showSellHeroPanel();
-    pendingSale_ = {};
+// The ticked cards may be sold.
+void CardsBagModule::onAnswerLost() {
+    const auto bag = bagScreen.ifShown();
+    if (bag && bag->isSelling()) showSellHeroPanel();
 }
 
 void CardsBagModule::enterFor(const WayBack& back) {

@@ -53,7 +53,8 @@ class CardsBagModule : public Module {
     void askToSell(const PendingSale& sale);
     void onSellClick(const PendingSale& sale);
     void onSellHeroCardResponse(const SHeroSellCardResponse& answer);
-    void refreshByReconnect();
+    void refresh();
+    void onAnswerLost();
     void onBackButton() {}  // the dialog closes by itself
     static void enterFor(const WayBack& back);
 

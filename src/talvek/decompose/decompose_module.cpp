@@ -17,6 +17,7 @@
 #include "talvek/ui/fragment/panel_decompose_card.h"
 #include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
+#include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 
 namespace talvek {
@@ -86,6 +87,30 @@ ConfirmUiData decomposeQuestion() {
     return question;
 }
 
+std::vector<DecomposeCardUiData> heroRows() {
+    std::vector<DecomposeCardUiData> rows;
+    for (const auto& [id, hero] : User::instance().heros()) {
+        if (auto row = decomposeRow(*hero)) rows.push_back(std::move(*row));
+    }
+    std::ranges::stable_sort(rows, [](const auto& one, const auto& other) {
+        const HeroUiData &hero = *one.decomPoseCard, &otherHero = *other.decomPoseCard;
+        if (hero.strengthenLv != otherHero.strengthenLv) return hero.strengthenLv > otherHero.strengthenLv;
+        return compareTexts(hero.dataId, otherHero.dataId) < 0;
+    });
+    return rows;
+}
+
+std::vector<DecomposeCardUiData> scrollRows() {
+    std::vector<DecomposeCardUiData> rows;
+    for (const auto& [id, amount] : User::instance().equipScrollsMaterials.materials) {
+        if (auto row = decomposeRow(id)) rows.push_back(std::move(*row));
+    }
+    std::ranges::stable_sort(rows, [](const auto& one, const auto& other) {
+        return compareTexts(one.decomPoseEquipScroll->dataId, other.decomPoseEquipScroll->dataId) < 0;
+    });
+    return rows;
+}
+
 constexpr Screen<PanelDecomposeCard> decomposeScreen(UiConstant::PANEL_DECOMPOSE_CARD);
 
 }  // namespace
@@ -100,32 +125,27 @@ DecomposeModule::DecomposeModule() {
     addCallback(MessageType::S_DECOMPOSE_CARD_RESPONSE, &Self::onHeroResponse);
     addCallback(MessageType::S_DECOMPOSE_EQUIPSCROLL_RESPONSE, &Self::onScrollResponse);
     addCallback(MessageType::S_DECOMPOSE_CODE, &Self::onCode);
+    GameDay::instance().renewed.add({this, &Self::refresh});
 }
 
 // ---------------------------------------------------------------- the lists
 
 void DecomposeModule::showDecomposePanel() {
-    std::vector<DecomposeCardUiData> rows;
-    for (const auto& [id, hero] : User::instance().heros()) {
-        if (auto row = decomposeRow(*hero)) rows.push_back(std::move(*row));
-    }
-    std::ranges::stable_sort(rows, [](const auto& one, const auto& other) {
-        const HeroUiData &hero = *one.decomPoseCard, &otherHero = *other.decomPoseCard;
-        if (hero.strengthenLv != otherHero.strengthenLv) return hero.strengthenLv > otherHero.strengthenLv;
-        return compareTexts(hero.dataId, otherHero.dataId) < 0;
-    });
-    decomposeScreen.open().showDecomposeCardList(std::move(rows));
+    decomposeScreen.open().showDecomposeCardList(heroRows());
 }
 
 void DecomposeModule::showScrollList() {
-    std::vector<DecomposeCardUiData> rows;
-    for (const auto& [id, amount] : User::instance().equipScrollsMaterials.materials) {
-        if (auto row = decomposeRow(id)) rows.push_back(std::move(*row));
+    decomposeScreen.open().showDecomposeEquipScrollCardList(scrollRows());
+}
+
+void DecomposeModule::refresh() {
+    const auto panel = decomposeScreen.ifShown();
+    if (!panel) return;
+    if (panel->kind() == PanelDecomposeCard::DECOMPOSE_HERO) {
+        panel->showDecomposeCardList(heroRows());
+    } else {
+        panel->showDecomposeEquipScrollCardList(scrollRows());
     }
-    std::ranges::stable_sort(rows, [](const auto& one, const auto& other) {
-        return compareTexts(one.decomPoseEquipScroll->dataId, other.decomPoseEquipScroll->dataId) < 0;
-    });
-    decomposeScreen.open().showDecomposeEquipScrollCardList(std::move(rows));
 }
 
 void DecomposeModule::onBack() {

@@ -28,6 +28,7 @@ class DecomposeModule : public Module {
     enum class Amount : bool { one, all };
 
     void showScrollList();
+    void refresh();  // the list on show
     void onBack();
     void onRow(const DecomposeCardEvent& event);
     void askAboutHero(const DecomposeCardUiData& row);

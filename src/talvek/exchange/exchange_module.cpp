@@ -15,6 +15,7 @@
 #include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
+#include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 
 namespace talvek {
@@ -61,6 +62,14 @@ ExchangeShopData viewOf(const ExchangeData& offer) {
     return view;
 }
 
+std::vector<ExchangeShopData> offersOf(int tab) {
+    std::vector<ExchangeShopData> offers;
+    for (const auto& [id, offer] : ExchangeManager::instance().mapDesignData) {
+        if (offer && offer->type == tab) offers.push_back(viewOf(*offer));
+    }
+    return offers;
+}
+
 }  // namespace
 
 ExchangeModule::ExchangeModule() {
@@ -76,14 +85,22 @@ ExchangeModule::ExchangeModule() {
     addCallback(Panel::EVENT_PANEL_EXCHANGE_SHOP_MATERIAL_SMALL_CARD_CLICK,
                 &Self::onUIExchangeShopMaterialSmallClick);
     addCallback(MessageType::S_EXCHANGE_RESPONSE, &Self::onExchangeResp);
+    GameDay::instance().renewed.add({this, &Self::refresh});
 }
 
 void ExchangeModule::showExchangeShopPanel(int tab) {
-    std::vector<ExchangeShopData> offers;
-    for (const auto& [id, offer] : ExchangeManager::instance().mapDesignData) {
-        if (offer && offer->type == tab) offers.push_back(viewOf(*offer));
+    exchangeScreen.open().showExchangeShop(offersOf(tab), tab);
+}
+
+// Also while a material's page covers the screen: it is left for the offer as it is.
+void ExchangeModule::refresh() {
+    const auto panel = exchangeScreen.ifKept();
+    if (!panel) return;
+    if (const auto offer = ExchangeManager::instance().readExchangeData(panel->shownExchange())) {
+        panel->refreshDetail(viewOf(*offer));
+    } else {
+        panel->refreshExchangeShop(offersOf(panel->tab()));
     }
-    exchangeScreen.open().showExchangeShop(offers, tab);
 }
 
 int ExchangeModule::exchangeAmount() const {

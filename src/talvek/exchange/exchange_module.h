@@ -20,6 +20,7 @@ class ExchangeModule : public Module {
     int exchangeAmount() const;  // the offers that the player can pay for
 
   private:
+    void refresh();
     void onUIExchangeShopClickBack();
     void onUIBottomChangeClick(const ExchangeShopBottomEvent& event);
     void onUIExchangeShopConfirmSelect(const ExchangeShopEvent& event);

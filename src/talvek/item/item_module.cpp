@@ -17,6 +17,7 @@
 #include "talvek/ui/item/panel_item.h"
 #include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
+#include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 
 namespace talvek {
@@ -64,6 +65,7 @@ ItemModule::ItemModule() {
     addCallback(PanelItem::EVENT_PANEL_ITEM_USE_BACK_CLICK, [] { UIMain::instance().back(); });
     addCallback(PanelItem::EVENT_PANEL_ITEM_CONFIRM_USE_CLICK, &ItemModule::onUIConfirmUse);
     addCallback(MessageType::S_ITEM_USE_RESPONSE, &ItemModule::onItemUseResponse);
+    GameDay::instance().renewed.add({this, &ItemModule::refresh});
 }
 
 // ---------------------------------------------------------------- the item screen
@@ -73,6 +75,17 @@ void ItemModule::showItemInfo(const ShareCardData& data, CanUse canUse, stage::C
     itemScreen.open(back ? back : ui.wayHere())
         .showItemUsePanel()
         .initData(data, canUse == CanUse::yes ? ItemUse::UseButton::shown : ItemUse::UseButton::hidden);
+}
+
+// With none left, the player is back at his items, as after any use.
+void ItemModule::refresh() {
+    const auto panel = itemScreen.ifShown();
+    if (!panel || panel->showItemUsePanel().useButton() == ItemUse::UseButton::hidden) return;
+    ShareCardData card = panel->showItemUsePanel().card();
+    card.amount = User::instance().usableItems.getAmount(card.dataId);
+    if (card.amount > 0) return panel->showItemUsePanel().initData(card, ItemUse::UseButton::shown);
+    itemScreen.drop();
+    CardsBagModule::instance().onUIClickItem();
 }
 
 void ItemModule::onUIConfirmUse(const ItemCardItemClickEvent& event) {

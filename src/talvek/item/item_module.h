@@ -31,6 +31,7 @@ class ItemModule : public Module {
     enum class Dialogs : bool { silent, shown };
     enum class Amount : bool { one, all };
 
+    void refresh();
     void onUIConfirmUse(const ItemCardItemClickEvent& event);
     bool refusesRecovery(const ItemRecoveryData& item) const;
     std::int32_t treasureBoxCanOpenTimes(const std::string& dataId, Dialogs dialogs) const;

@@ -15,6 +15,7 @@
 #include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/user/user.h"
+#include "talvek/user/user_notices.h"
 
 namespace talvek {
 namespace {
@@ -69,6 +70,7 @@ MailModule::MailModule() {
     addCallback(MessageType::S_MAIL_NEW, &MailModule::onMailNew);
     addCallback(MessageType::S_MAIL_GET_ATTACHMENTS_RESPONSE, &MailModule::onMailAttachments);
     addCallback(MessageType::S_MAIL_DELETE_RESPONSE, &MailModule::onMailDelete);
+    stage::World::current().get<UserNotices>().answerLost.add({this, &MailModule::onAnswerLost});
 }
 
 // ---------------------------------------------------------------- the list
@@ -110,6 +112,11 @@ void MailModule::refreshMailList() {
         for (const auto& mail : cache_->mailList) mails.push_back(readMailUiData(*mail));
     }
     mailPage().showMailList(std::move(mails));
+}
+
+// A letter may have given its gifts, or be burned: the next look at them asks.
+void MailModule::onAnswerLost() {
+    cache_.outdate();
 }
 
 std::int32_t MailModule::newMailAmount() const {

@@ -25,6 +25,7 @@ class MailModule : public Module {
   private:
     void onMailNew(const SMailNew& message);
     void refreshMailList();
+    void onAnswerLost();
     void calculateNewMail();
     void onUIReadMail(MailReadEvent& event);
     void onUICloseMail();

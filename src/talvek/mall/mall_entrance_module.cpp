@@ -12,6 +12,7 @@
 #include "talvek/ui/mall/panel_mall_entrance.h"
 #include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
+#include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
 #include "talvek/vip/vip_data.h"
 #include "talvek/vip/vip_module.h"
@@ -19,6 +20,12 @@
 namespace talvek {
 
 TALVEK_MODULE(MallEntranceModule)
+
+namespace {
+
+constexpr Screen<PanelMallEntrance> entranceScreen(UiConstant::PANEL_MALL_ENTRANCE);
+
+}  // namespace
 
 MallEntranceModule::MallEntranceModule() {
     using Panel = PanelMallEntrance;
@@ -29,23 +36,28 @@ MallEntranceModule::MallEntranceModule() {
     addCallback(Panel::EVENT_MALL_ENTRANCE_STORE_BTN_CLICKED, &Self::openStorePanel);
     addCallback(Panel::EVENT_MALL_ENTRANCE_EXCHANGE_BTN_CLICKED, &Self::openExchangeShopPanel);
     addCallback(Panel::EVENT_MALL_ENTRANCE_VIP_BTN_CLICKED, &Self::onVIPClick);
+    GameDay::instance().renewed.add({this, &Self::refresh});
 }
 
 void MallEntranceModule::showMallEntrance() {
-    auto& panel = Screen<PanelMallEntrance>(UiConstant::PANEL_MALL_ENTRANCE).open();
-    const auto& user = User::instance();
+    entranceScreen.open().setAdvertise("clips/ad.clip");
+    refresh();
+}
 
+void MallEntranceModule::refresh() {
+    const auto panel = entranceScreen.ifShown();
+    if (!panel) return;
+    const auto& user = User::instance();
     const auto* const openLevel = findIn(GuideManager::instance().mapOpenLevel, "GUIDE_RANDOMSHOP");
     const bool shopIsOpen = openLevel && user.level >= *openLevel;
-    panel.setRandomShopIsEnabled(shopIsOpen, openLevel ? *openLevel : PanelMallEntrance::defaultOpenLevel);
-    panel.setAdvertise("clips/ad.clip");
-    panel.setRandomShopBtnNum(shopIsOpen ? boundedCount(user.randomShopData.shopFreeResetTimes) +
-                                               boundedCount(user.randomShopData.shopCashResetTimes)
-                                         : 0);
-    panel.setLotteryBtnNum(LotteryModule::instance().lotteryTimes());
-    panel.setExchangeBtnNum(ExchangeModule::instance().exchangeAmount());
+    panel->setRandomShopIsEnabled(shopIsOpen, openLevel ? *openLevel : PanelMallEntrance::defaultOpenLevel);
+    panel->setRandomShopBtnNum(shopIsOpen ? boundedCount(user.randomShopData.shopFreeResetTimes) +
+                                                boundedCount(user.randomShopData.shopCashResetTimes)
+                                          : 0);
+    panel->setLotteryBtnNum(LotteryModule::instance().lotteryTimes());
+    panel->setExchangeBtnNum(ExchangeModule::instance().exchangeAmount());
     const auto vipRank = VipManager::instance().readCurVipLevelData(user.vipLevel);
-    panel.setVipTxt(vipRank ? vipRank->name : "");
+    panel->setVipTxt(vipRank ? vipRank->name : "");
 }
 
 void MallEntranceModule::openRandomShopPanel() {

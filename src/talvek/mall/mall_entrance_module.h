@@ -14,6 +14,7 @@ class MallEntranceModule : public Module {
     void showMallEntrance();
 
   private:
+    void refresh();
     void openRandomShopPanel();
     void openLotteryPanel();
     void openInpourPanel();

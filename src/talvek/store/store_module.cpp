@@ -4,6 +4,7 @@
 
 #include "stage/world.h"
 #include "talvek/artofwar/art_of_war_module.h"
+#include "talvek/cardsbag/cards_bag_module.h"
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/core/util/bounded.h"
 #include "talvek/core/util/look_up.h"
@@ -155,6 +156,7 @@ void StoreModule::onStoreBuyResponse(const SStoreBuyResponse& answer) {
     if (answer.artOfWarBookBagBuyTimes > 0)
         counters.buyArtOfWarBagTimes = boundedCount(answer.artOfWarBookBagBuyTimes);
     if (answer.heroBagBuyTimes > 0) counters.buyHeroBagTimes = boundedCount(answer.heroBagBuyTimes);
+    CardsBagModule::instance().refreshCardsBagItemAmount();
     refreshByReconnect();
 }
 

@@ -57,7 +57,7 @@ VIPModule::VIPModule() {
     addCallback(PanelVIP::EVENT_PANEL_VIP_BACK_CLICK, &VIPModule::onBack);
     addCallback(MessageType::S_VIP_BUY_LEVEL_REWARD_RESPONSE, &VIPModule::onBuyResponse);
     addCallback(MessageType::S_RESET_VIP_LEVEL, &VIPModule::onResetVipLevel);
-    GameDay::instance().renewed.add({this, &VIPModule::refreshShop});
+    GameDay::instance().renewed.add({this, &VIPModule::refresh});
 }
 
 void VIPModule::showPanel() {
@@ -78,9 +78,8 @@ void VIPModule::showShop() {
     vipScreen.ensureOpen().showVIPShopList(getVipShopUiData(User::instance()));
 }
 
-void VIPModule::refreshShop() {
-    const auto panel = vipScreen.ifShown();
-    if (panel && panel->showsShop()) showShop();
+void VIPModule::refresh() {
+    if (const auto panel = vipScreen.ifShown()) panel->showsShop() ? showShop() : showLevels();
 }
 
 void VIPModule::onBack() {
@@ -108,8 +107,10 @@ void VIPModule::onBuyResponse(const SBuyVipDataResponse& answer) {
     user.setCash(answer.cash, Constant::CHANGE_CASH_TYPE_BUYVIP);
 
     // Last, so that all prices are held against the gold that is left.
-    refreshShop();
-    if (const auto panel = vipScreen.ifShown()) {
+    const auto panel = vipScreen.ifShown();
+    if (panel && panel->showsShop()) {
+        showShop();
+    } else if (panel) {
         for (const auto& [level, rank] : VipManager::instance().readAllVipData())
             panel->refreshVIPLevelItemData(getVipLevelUiData(user, *rank).privilegedItemData);
     }

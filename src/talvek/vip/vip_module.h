@@ -20,7 +20,7 @@ class VIPModule : public Module {
   private:
     void showLevels();
     void showShop();
-    void refreshShop();  // if it is open
+    void refresh();  // the tab on show
     void onBack();
     void onItemClick(const VIPItemEvent& event);
     void onBuyResponse(const SBuyVipDataResponse& answer);

@@ -70,7 +70,16 @@ TEST_F(CardsBagTest, ARefusedOrEmptySaleChangesNothing) {
     play(
         "tap BtnSell\n step 600\n tap BtnAutoSell\n step 800\n tap PickerPage.btn_confirm\n wait "
         "CardsBagHeroItem");
+    EXPECT_EQ(requestCount<CHeroSellCard>(), 1);
+    push(SHeroSellCardResponse());  // nothing waits for it
     EXPECT_TRUE(user().readHero("h10"));
+}
+
+TEST_F(CardsBagTest, WhatIsTickedOutlivesAnIdleCut) {
+    start();
+    play("tap btnCardsBag\n tap BtnSell\n step 600\n tap BtnAutoSell\n step 800\n tap HeroListItem#2");
+    cutLink();
+    play("tap PickerPage.btn_confirm\n dialog Would you sell\n yes\n dialog Sale successful");
     EXPECT_EQ(requestCount<CHeroSellCard>(), 1);
 }
 

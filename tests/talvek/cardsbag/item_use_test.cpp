@@ -42,6 +42,15 @@ TEST_F(ItemUseTest, WithBothBagsFullABoxAsksForHeroRoomAndASaleLeadsBackToTheIte
     EXPECT_EQ(requestCount<CItemUseRequest>(), 0);
 }
 
+TEST_F(ItemUseTest, RoomThatIsBoughtFromTheFullBagsDialogCountsAtOnce) {
+    while (player().allheros.size() < 100) addHero("wei01_01");
+    openWith("gift_bag", 2);
+    const int room = user().getMaxHeroBagAmount();
+    play("tap ItemCardItem\n step 600\n tap BtnAddHeroBag\n toast purchased successfully");
+    EXPECT_GT(user().getMaxHeroBagAmount(), room);
+    play("expect tabs 100/" + std::to_string(user().getMaxHeroBagAmount()));
+}
+
 TEST_F(ItemUseTest, ARefusalOrAnAnswerWithoutContentsShowsNothing) {
     openWith("chest_wood", 2);
     for (const int status : {SItemUseResponse::NUMBER_IS_NOT_ENOUGH, SItemUseResponse::SUCCESS}) {

@@ -48,7 +48,10 @@ const std::string library = "tap PanelHome.btnHeroSkill\nstep 500\ntap BtnArtOfW
                   heroBook = "tap PanelHome.CardLarge:\"42\"\ntap gear.artofwar_mouse\nstep 500",
                   equipmentBag = "tap PanelHome.btnEquipment\nstep 600",
                   heroEquipment = "tap PanelHome.CardLarge:\"42\"\ntap gear.helmet_mouse\nstep 400",
-                  stages = "tap btn_battle\nstep 400\ntap BattleListItem:\"The Salt Road\"\nstep 600";
+                  stages = "tap btn_battle\nstep 400\ntap BattleListItem:\"The Salt Road\"\nstep 600",
+                  items = "tap PanelHome.btnCardsBag\nstep 800\ntap tabs.mouse3\nstep 600",
+                  takingApart = "tap PanelHome.btnFragments\nstep 800\ntap BtnDecompositionCard\nstep 800",
+                  loginRewards = "tap PanelHome.btnCelebration\nstep 600\ntap btn_login_bonus\nstep 600";
 
 void befriendLord(tests::GameTest& test) {
     const std::string lord = test.server().findPlayerByGamerTag("LORD26")->info().id;
@@ -78,8 +81,28 @@ std::vector<Page> allPages() {
          .prepare = [](auto& test) { arenaOf(test).counts->attackWinTimes = 5; }},
         {"arena_ranks", inTheArena + "\ntap btn_prestige_rank\nstep 600", "tap RankingRow#1.small_card"},
 
+        // ---- bag of items
+        {"items_purse", items, "tap ItemCardItem:\"Heavy Purse\""},
+        {"items_use_all", items + "\ntap ItemCardItem:\"Mountain Tea\"\nstep 600", "tap BtnUseAllItem", items},
+        {"items_chest", items, "tap ItemCardItem:\"Wooden Chest\""},
+        {"items_page", items + "\ntap ItemCardItem:\"Silver Chest\".small_card_mouse\nstep 600", "tap btn_confirm_use"},
+        {"items_last_one", items + "\ntap ItemCardItem:\"Golden Chest\".small_card_mouse\nstep 600", "tap btn_confirm_use", items},
+        {"bag_sale", "tap PanelHome.btnCardsBag\nstep 800", "tap ListPage.BtnSell\nstep 600\ntap BtnAllSell\ndialog Would you sell\nyes"},
+        {"bag_picked_sale", "tap PanelHome.btnCardsBag\nstep 800\ntap ListPage.BtnSell\nstep 600\ntap BtnAutoSell\nstep 800", "tap HeroListItem#2\ntap PickerPage.btn_confirm\ndialog Would you sell\nyes"},
+
         // ---- bonuses
         {"bonus_goal", "tap PanelHome.btnReward\nstep 600", "tap BonusItem:\"Reach level 5\""},
+        {"bonus_all_goals", "tap PanelHome.btnReward\nstep 600", "tap BtnReceiveAllBonus"},
+        {"bonus_gift", "tap PanelHome.btnReward\ntap PanelBonus.mouse1\nstep 600", "tap BonusItem#1", "tap PanelHome.btnReward\nstep 600"},
+        {"bonus_letter", "tap PanelHome.btnReward\ntap PanelBonus.mouse2\nstep 600\ntap MailItem:\"Welcome\"\nstep 600", "tap getBonusBtn", "tap PanelHome.btnReward\nstep 600"},
+        {"bonus_burned_letter", "tap PanelHome.btnReward\ntap PanelBonus.mouse2\nstep 600\ntap BtnDestroyMail\nstep 600", "tap MailItem:\"quartermaster\"\ntap PanelMail.btn_confirm\nyes", "tap PanelHome.btnReward\nstep 600"},
+        {"bonus_inviter", "tap PanelHome.btnReward\ntap PanelBonus.mouse3\nstep 600\ntap BtnEnterInvitationCode\nstep 600", "type txt_code PLAY03\ntap btnConfrim", "tap PanelHome.btnReward\nstep 600"},
+        {"bonus_gift_code", "tap btn_system\nstep 500\ntap btn_exchange_code\ntype codeTxt WELCOME", "tap SystemExchangeCode.btn_confirm"},
+
+        // ---- celebrations
+        {"celebrations_goals", "tap PanelHome.btnCelebration\nstep 600\ntap btn_inpour_sum\nstep 600", "tap BtnReceiveAllBonus"},
+        {"celebrations_login_day", loginRewards, "tap LoginBonusItem:\"2 days\""},
+        {"celebrations_festival", loginRewards, "tap LoginBonusItem:\"Festival Reward\""},
 
         // ---- books
         {"books_practice", "tap PanelHome.btnHeroSkill\nstep 500", "tap firstLevel"},
@@ -122,6 +145,13 @@ std::vector<Page> allPages() {
         {.name = "friends_signature", .road = amongFriends + "\ntap BtnMyInfo\nstep 400\ntype signTxt Onward",
          .tap = "tap MyInfo.btnConfirm"},
 
+        // ---- fragments
+        {"fragments_compose", "tap PanelHome.btnFragments\nstep 800", "tap FragmentItem#2\nstep 600\nyes"},
+        {"fragments_compose_all", "tap PanelHome.btnFragments\nstep 800", "tap FragmentItem:\"85\"\nstep 600\ntap BtnFragmentAll"},
+        {"fragments_apart_hero", takingApart, "tap DecomposeCardItem#1\nstep 600\nyes"},
+        {"fragments_apart_scroll", takingApart + "\ntap tabs.mouse1\nstep 600", "tap DecomposeEquipScrollItem#1\nstep 600\nyes"},
+        {"fragments_apart_all_scrolls", takingApart + "\ntap tabs.mouse1\nstep 600", "tap DecomposeEquipScrollItem#1\nstep 600\ntap BtnDecompositionAllCard"},
+
         // ---- heroes
         {"hero_level_up", "tap PanelHome.btnLevelup\ntap hero_info.card_mouse\nstep 500\ntap HeroListItem#1", "tap auto_select_card_btn\nstep 300\ntap confirm_btn"},
         {"hero_guard_place", "tap PanelHome.posCard0\ntap tabs.mouse2\nstep 300", "tap bodyguard_hero1.mouseMc\nwait PanelCommonConfirm\nyes"},
@@ -139,9 +169,19 @@ std::vector<Page> allPages() {
 
         // ---- mall
         {"mall_draw", "tap btn_mall\ntap lotteryBtn\nstep 300", "tap cash_shu_lottery.one_times_btn"},
-        {"mall_prayed_for", "tap btn_mall\ntap randomShopBtn\nstep 300", "tap goods.money.buy"},
-        {"mall_store", "tap btn_mall\ntap storeBtn\nstep 500", "tap item_1"},
+        {"mall_ten_draws", "tap btn_mall\ntap lotteryBtn\nstep 300", "tap cash_shu_lottery.ten_times_btn"},
+        {"mall_loyalty_draw", "tap btn_mall\ntap lotteryBtn\nstep 300", "tap loyalty_lottery.one_times_btn"},
+        {"mall_goods", "tap btn_mall\ntap randomShopBtn\nstep 300", "tap item1.buy"},
+        {"mall_free_prayer", "tap btn_mall\ntap randomShopBtn\nstep 300", "tap free_refresh_btn"},
+        {"mall_paid_prayer", "tap btn_mall\ntap randomShopBtn\nstep 300", "tap now_refresh_btn"},
+        {"mall_store_room", "tap btn_mall\ntap storeBtn\nstep 500", "tap item_1"},
+        {"mall_store_stamina", "tap btn_mall\ntap storeBtn\nstep 500", "tap item_0\nstep 600\nyes"},
+        {"mall_rank_gift", "tap btn_mall\ntap vipBtn\nstep 500", "tap VIPLevelItem:\"Earl\".item"},
         {"mall_nobility_gift", "tap btn_mall\ntap vipBtn\nstep 500\ntap PanelVIP.mouse1\nstep 500", "tap VIPShopItem#1"},
+        {"mall_exchange", "tap btn_mall\ntap exchangeBtn\nstep 600\ntap ListPage.mouse2\nstep 600\ntap ExchangeShopItem:\"green pills\"\nstep 300", "tap btn_exchange"},
+        {"mall_exchange_all", "tap btn_mall\ntap exchangeBtn\nstep 600\ntap ListPage.mouse2\nstep 600\ntap ExchangeShopItem:\"green pills\"\nstep 300", "tap btn_exchange_all"},
+        {"mall_gold", "tap btn_mall\ntap inpourBtn\nstep 500", "tap InpourUIItem#1\nstep 600\nyes"},
+        {"mall_month_card", "tap btn_mall\ntap inpourBtn\nstep 500\ntap InpourMonthCardItem\nstep 500", "tap buy_btn\nstep 600\nyes"},
 
         // ---- office
         {"office_salary", inTheOffice, "tap btn_receive"},
@@ -160,6 +200,18 @@ std::vector<Page> allPages() {
         {.name = "boss_rewards", .road = atTheOpenBoss + "\ntap btn_money_begin_fight\nstep 1100\ntap btn_reward\nstep 400",
          .tap = "tap BonusItem:\"First to the fray\"", .roadAfterwards = atTheOpenBoss + "\ntap btn_reward"},
         {"boss_ranking", atTheOpenBoss + "\ntap btn_rank\nstep 1200", "tap RankingRow#1.small_card"},
+    };
+}
+
+// Pages with something that begins anew each day. The tap uses it up, and is answered.
+std::vector<Page> dailyPages() {
+    return {
+        {"celebrations_login_day", loginRewards, "tap LoginBonusItem:\"2 days\""},
+        {"mall_entrance", "tap btn_mall\nstep 600", "tap randomShopBtn\nstep 300\ntap free_refresh_btn\nstep 600\ntap return_btn"},
+        {"mall_prayers", "tap btn_mall\ntap randomShopBtn\nstep 300", "tap now_refresh_btn"},
+        {"mall_store_stamina", "tap btn_mall\ntap storeBtn\nstep 500", "tap item_0\nstep 600\nyes"},
+        {"mall_nobility_gift", "tap btn_mall\ntap vipBtn\nstep 500\ntap PanelVIP.mouse1\nstep 500", "tap VIPShopItem#1"},
+        {"mall_month_card", "tap btn_mall\ntap inpourBtn\nstep 500\ntap InpourMonthCardItem\nstep 500", "tap buy_btn\nstep 600\nyes\ndialog successful\nyes"},
     };
 }
 // clang-format on
@@ -210,6 +262,24 @@ TEST_P(Pages, SayWhatIsSoAfterALostAnswer) {
     EXPECT_EQ(seen, look());
 }
 
+struct DailyPages : Pages {};
+
+TEST_P(DailyPages, SayWhatIsSoAfterADayThatBeganOnADeadLine) {
+    const Page& page = GetParam();
+    start();
+    play(page.road + "\n" + page.tap + "\nstep 3000");
+    cutLink();
+    passUntil(0);
+    passUntil(5);
+    LoginModule::instance().connectServer();
+    driver().step(500);
+    const std::string seen = look();
+
+    restart();
+    play(page.road);
+    EXPECT_EQ(seen, look());
+}
+
 struct PageTest : tests::GameTest {};
 
 TEST_F(PageTest, ADayThatBeganOnADeadLineIsAskedForAfterTheLogin) {
@@ -227,6 +297,8 @@ TEST_F(PageTest, ADayThatBeganOnADeadLineIsAskedForAfterTheLogin) {
 }
 
 INSTANTIATE_TEST_SUITE_P(, Pages, testing::ValuesIn(allPages()),
+                         [](const auto& page) { return page.param.name; });
+INSTANTIATE_TEST_SUITE_P(, DailyPages, testing::ValuesIn(dailyPages()),
                          [](const auto& page) { return page.param.name; });
 
 }  // namespace

@@ -55,7 +55,9 @@ class PanelCardsBag : public PagedPanel {
     PanelCardsBag() : PagedPanel("PanelCardsBag") {}
 
     void showCardList(ListRecords data, Tab type);
+    Tab tab() const { return panelType_; }
     void showSellCardList(std::vector<HeroUiData> data);
+    bool isSelling() const { return shownPage<PickerPage>() != nullptr; }  // in place of the tabs
     // The row of an item shows its new amount, or goes when none is left.
     void refreshItem(const std::shared_ptr<ShareCardData>& data);
     void setAmount(Tab type, const std::string& text);  // the tab's badge

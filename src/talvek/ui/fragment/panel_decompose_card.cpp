@@ -1,5 +1,7 @@
 #include "talvek/ui/fragment/panel_decompose_card.h"
 
+#include <utility>
+
 #include "stage/text_field.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/card/share_props_card.h"
@@ -62,6 +64,7 @@ void PanelDecomposeCard::showDecomposeEquipScrollCardList(std::vector<DecomposeC
 }
 
 void PanelDecomposeCard::showList(std::vector<DecomposeCardUiData> rows, Kind kind) {
+    if (std::exchange(kind_, kind) == kind && tabs().list()) return tabs().refreshList(std::move(rows));
     const bool areHeroes = kind == DECOMPOSE_HERO;
     tabs().showList({
         .title =

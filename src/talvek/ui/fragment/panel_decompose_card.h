@@ -30,6 +30,7 @@ class PanelDecomposeCard : public PagedPanel {
 
     void showDecomposeCardList(std::vector<DecomposeCardUiData> rows);
     void showDecomposeEquipScrollCardList(std::vector<DecomposeCardUiData> rows);
+    Kind kind() const { return kind_; }
     void removeDecomposeCardListItem(const std::string& id);
     void refreshDecomposeCardListItem(const DecomposeCardUiData& row);
 
@@ -38,6 +39,8 @@ class PanelDecomposeCard : public PagedPanel {
     void showList(std::vector<DecomposeCardUiData> rows, Kind kind);
     void onBack();
     void onRow(const std::shared_ptr<Record>& row);
+
+    Kind kind_ = DECOMPOSE_HERO;
 };
 
 // A hero or a scroll, and what one of it yields.

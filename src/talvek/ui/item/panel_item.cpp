@@ -30,6 +30,10 @@ void ItemUse::initData(const ShareCardData& card, UseButton useButton) {
     child("btn_confirm_use").setVisible(useButton == UseButton::shown);
 }
 
+ItemUse::UseButton ItemUse::useButton() const {
+    return child("btn_confirm_use").visible() ? UseButton::shown : UseButton::hidden;
+}
+
 void ItemUse::onUse() {
     invokeCallback(ItemCardItemClickEvent(PanelItem::EVENT_PANEL_ITEM_CONFIRM_USE_CLICK, card_));
 }

@@ -12,6 +12,8 @@ class ItemUse : public DisplayBase {
 
     ItemUse();
     void initData(const ShareCardData& card, UseButton useButton);
+    const ShareCardData& card() const { return card_; }
+    UseButton useButton() const;
 
   private:
     void onUse();

@@ -60,7 +60,10 @@ class ExchangeShop : public DisplayBase {
         page_->setSize(width, height - UiConstant::UI_TOP_HEIGHT);
     }
 
+    int tab() const { return tab_; }
+    void refresh(const std::vector<ExchangeShopData>& offers) { page_->refreshList(offers); }
     void initData(const std::vector<ExchangeShopData>& offers, int tab) {
+        tab_ = tab;
         page_->showList({.title = StringTable::inst().getStr(StringTable::UI_EXCHANGE_SHOP_TITLE_TXT),
                          .icon = "exchange_title_icon",
                          .records = offers,
@@ -79,12 +82,27 @@ class ExchangeShop : public DisplayBase {
     }
 
     std::shared_ptr<ListPage> page_;
+    int tab_ = 0;
 };
 
 }  // namespace
 
 void PanelExchangeShop::showExchangeShop(const std::vector<ExchangeShopData>& offers, int tab) {
     showPage<ExchangeShop>().initData(offers, tab);
+}
+
+int PanelExchangeShop::tab() const {
+    const auto shop = madePage<ExchangeShop>();
+    return shop ? shop->tab() : 0;
+}
+
+void PanelExchangeShop::refreshExchangeShop(const std::vector<ExchangeShopData>& offers) {
+    if (const auto shop = shownPage<ExchangeShop>()) shop->refresh(offers);
+}
+
+std::string PanelExchangeShop::shownExchange() const {
+    const auto detail = shownPage<ExchangeShopDetail>();
+    return detail ? detail->exchangeId() : "";
 }
 
 void PanelExchangeShop::showExchangeDetail(const ExchangeShopData& offer) {

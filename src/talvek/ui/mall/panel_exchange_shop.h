@@ -25,7 +25,10 @@ class PanelExchangeShop : public PagedPanel {
     PanelExchangeShop() : PagedPanel("PanelExchangeShop") {}
 
     void showExchangeShop(const std::vector<ExchangeShopData>& offers, int tab);
+    int tab() const;
+    void refreshExchangeShop(const std::vector<ExchangeShopData>& offers);  // if that tab's list is shown
     void showExchangeDetail(const ExchangeShopData& offer);
+    std::string shownExchange() const;                  // empty while a list is shown
     void refreshDetail(const ExchangeShopData& offer);  // if that one is shown
 };
 

@@ -33,6 +33,9 @@ ListPage& PanelVIP::listPage() {
 
 void PanelVIP::showVIPLevelList(std::vector<VIPLevelUiData> levels, int inpour, int curLevel, int maxLevel) {
     const auto& texts = StringTable::inst();
+    // Drawn anew, the pages stay where the player has leafed to.
+    const int firstPage = levels_.empty() ? std::max(std::min(curLevel, int(levels.size())), 1) - 1
+                                          : listPage().list()->pageIndex();
     levels_ = sharedRecords(std::move(levels));
     listPage().showList({
         .title = texts.getStr(StringTable::UI_VIP_VIEW_LEVEL_TITLE_TXT),
@@ -44,7 +47,7 @@ void PanelVIP::showVIPLevelList(std::vector<VIPLevelUiData> levels, int inpour, 
         .highlight = ListPanel::Highlight::none,
         .tab = levelTab,
         .hasPageDots = false,
-        .firstPage = std::max(std::min(curLevel, int(levels_.size())), 1) - 1,
+        .firstPage = firstPage,
         .onBack = {this, &PanelVIP::onBack},
     });
     child("stars").setVisible(true);
