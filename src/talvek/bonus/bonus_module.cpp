@@ -90,7 +90,7 @@ BonusModule::BonusModule() {
     addCallback(MessageType::S_PREMIUM_PUSH, &Self::onPremiumPush);
 
     stage::World::current().get<UserNotices>().heroGained.add({this, &Self::updateBonusStateOnGetHero});
-    GameDay::instance().renewed.add({this, &Self::onNewDay});
+    GameDay::instance().renewed.add({this, &Self::refreshByReconnect});
     stage::World::current().get<UserNotices>().loggedIn.add({this, &BonusModule::refreshByReconnect},
                                                             UserNotices::BONUSES);
 }
@@ -110,11 +110,11 @@ void BonusModule::initPanelHomeBonusAmount() {
     // A login may have brought other design data.
     goals_ = {};
     premiumList_.reset();
-    reProcessBonusList();
+    refresh();
 }
 
 void BonusModule::refreshByReconnect() {
-    if (dayList_) reProcessBonusList();
+    if (dayList_) refresh();
 }
 
 int BonusModule::completedBonuses() {
@@ -154,13 +154,15 @@ void BonusModule::reProcessBonusList() {
     showDayList();
 }
 
-// Whoever reads his mail goes on reading.
-void BonusModule::onNewDay() {
-    if (!dayList_) return;
+// The player stays on his tab. The mail looks after its letters itself.
+void BonusModule::refresh() {
     dayList_.reset();
     refreshBonusAmount();
     const auto panel = bonusScreen.ifShown();
-    if (panel && panel->showsDayBonus()) showDayList();
+    if (!panel || panel->showsMail()) return;
+    if (panel->currentBonusType() == PanelBonus::BONUS_TYPE_DAY) showDayList();
+    if (panel->currentBonusType() == PanelBonus::BONUS_TYPE_SYSTEM) refreshPremiumPanel();
+    if (panel->currentBonusType() == PanelBonus::BONUS_TYPE_INVITATION) showInvitations(*panel);
 }
 
 void BonusModule::showDayList() {
@@ -338,13 +340,14 @@ void BonusModule::onMailTab() {
 
 void BonusModule::onInvitationBonusBtnClick() {
     InviteModule::instance().loadInviteRequest();
-    if (const auto panel = bonusScreen.ifShown()) {
-        using Code = PanelBonus::InvitationCode;
-        panel->showBonusList(InviteManager::instance().getInviteRewardList(),
-                             PanelBonus::BONUS_TYPE_INVITATION,
-                             User::instance().inviterId.empty() ? Code::wanted : Code::entered);
-    }
+    if (const auto panel = bonusScreen.ifShown()) showInvitations(*panel);
     refreshBonusAmount();
+}
+
+void BonusModule::showInvitations(PanelBonus& panel) const {
+    using Code = PanelBonus::InvitationCode;
+    panel.showBonusList(InviteManager::instance().getInviteRewardList(), PanelBonus::BONUS_TYPE_INVITATION,
+                        User::instance().inviterId.empty() ? Code::wanted : Code::entered);
 }
 
 void BonusModule::onEnterInvitationCode() {

@@ -9,6 +9,7 @@
 namespace talvek {
 
 class Hero;
+class PanelBonus;
 struct CBonusRequest;
 struct BonusEvent;
 struct SBonusError;
@@ -45,7 +46,7 @@ class BonusModule : public Module {
     void updateBonusStateOnGetHero(const Hero& hero);
     void rebuildIfReached(std::int32_t type);
     void reProcessBonusList();
-    void onNewDay();
+    void refresh();
     int completedBonuses();
     const std::vector<BonusIntegrateData>& dayList();
     void showDayList();
@@ -67,6 +68,7 @@ class BonusModule : public Module {
     void onPremiumPush(const SPremiumPush& push);
 
     void onMailTab();
+    void showInvitations(PanelBonus& panel) const;
     void onEnterInvitationCode();
     void onInvitationRow(BonusEvent& event);
 

@@ -114,9 +114,11 @@ void MailModule::refreshMailList() {
     mailPage().showMailList(std::move(mails));
 }
 
-// A letter may have given its gifts, or be burned: the next look at them asks.
+// A letter may have given its gifts, or be burned.
 void MailModule::onAnswerLost() {
     cache_.outdate();
+    const auto centre = bonusScreen.ifShown();
+    if (centre && centre->showsMail()) showMailList();
 }
 
 std::int32_t MailModule::newMailAmount() const {

@@ -107,14 +107,14 @@ TEST_F(MailTest, AFullBoxMakesRoomWithoutLosingAGift) {
     EXPECT_EQ(all.front()->title, "Welcome, my lord") << "its gifts are still there";
 }
 
-TEST_F(MailTest, AfterALostTakeTheLettersAreAskedForAtTheNextLook) {
+TEST_F(MailTest, ALetterWhoseGiftsWereTakenByALostRequestOffersThemNoMore) {
     start();
     openMailTab();
     holdAnswers();
     play("tap MailItem:\"Welcome\"\n step 600\n tap getBonusBtn\n step 200");
     cutLink();
     play("yes\n gone PanelCommonConfirm\n absent PanelReadMail\n step 600");
-    play("tap mouse2\n tap MailItem:\"Welcome\"\n step 600\n wait PanelReadMail\n absent getBonusBtn");
+    play("tap MailItem:\"Welcome\"\n step 600\n wait PanelReadMail\n absent getBonusBtn");
 }
 
 TEST_F(MailTest, AFailedTakeChangesNothing) {

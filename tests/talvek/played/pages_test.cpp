@@ -93,10 +93,10 @@ std::vector<Page> allPages() {
         // ---- bonuses
         {"bonus_goal", "tap PanelHome.btnReward\nstep 600", "tap BonusItem:\"Reach level 5\""},
         {"bonus_all_goals", "tap PanelHome.btnReward\nstep 600", "tap BtnReceiveAllBonus"},
-        {"bonus_gift", "tap PanelHome.btnReward\ntap PanelBonus.mouse1\nstep 600", "tap BonusItem#1", "tap PanelHome.btnReward\nstep 600"},
-        {"bonus_letter", "tap PanelHome.btnReward\ntap PanelBonus.mouse2\nstep 600\ntap MailItem:\"Welcome\"\nstep 600", "tap getBonusBtn", "tap PanelHome.btnReward\nstep 600"},
-        {"bonus_burned_letter", "tap PanelHome.btnReward\ntap PanelBonus.mouse2\nstep 600\ntap BtnDestroyMail\nstep 600", "tap MailItem:\"quartermaster\"\ntap PanelMail.btn_confirm\nyes", "tap PanelHome.btnReward\nstep 600"},
-        {"bonus_inviter", "tap PanelHome.btnReward\ntap PanelBonus.mouse3\nstep 600\ntap BtnEnterInvitationCode\nstep 600", "type txt_code PLAY03\ntap btnConfrim", "tap PanelHome.btnReward\nstep 600"},
+        {"bonus_gift", "tap PanelHome.btnReward\ntap PanelBonus.mouse1\nstep 600", "tap BonusItem#1"},
+        {"bonus_letter", "tap PanelHome.btnReward\ntap PanelBonus.mouse2\nstep 600\ntap MailItem:\"Welcome\"\nstep 600", "tap getBonusBtn", "tap PanelHome.btnReward\ntap PanelBonus.mouse2\nstep 600"},
+        {"bonus_burned_letter", "tap PanelHome.btnReward\ntap PanelBonus.mouse2\nstep 600\ntap BtnDestroyMail\nstep 600", "tap MailItem:\"quartermaster\"\ntap PanelMail.btn_confirm\nyes", "tap PanelHome.btnReward\ntap PanelBonus.mouse2\nstep 600"},
+        {"bonus_inviter", "tap PanelHome.btnReward\ntap PanelBonus.mouse3\nstep 600\ntap BtnEnterInvitationCode\nstep 600", "type txt_code PLAY03\ntap btnConfrim", "tap PanelHome.btnReward\ntap PanelBonus.mouse3\nstep 600"},
         {"bonus_gift_code", "tap btn_system\nstep 500\ntap btn_exchange_code\ntype codeTxt WELCOME", "tap SystemExchangeCode.btn_confirm"},
 
         // ---- celebrations

@@ -36,7 +36,7 @@ class PanelBonus : public PagedPanel {
                        InvitationCode code = InvitationCode::wanted);
     void showMailList(const std::shared_ptr<DisplayBase>& mailPanel);
     Kind currentBonusType() const { return kind_; }  // mail doesn't change it
-    bool showsDayBonus() const { return kind_ == BONUS_TYPE_DAY && !showsMail_; }
+    bool showsMail() const { return showsMail_; }
 
     void setDayBonusNum(int count);
     void setSystemBonusNum(int count);
