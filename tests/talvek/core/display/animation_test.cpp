@@ -58,8 +58,6 @@ class AnimationTest : public testing::Test, public stage::Listener {
     std::function<void(Message&)> onEvent;
 };
 
-}  // namespace
-
 TEST_F(AnimationTest, AGpuMotionShowsItsFramesAndPutsTheContentBack) {
     auto animation = gpu("fight_card/cast.xml");
     animation->start();
@@ -263,3 +261,5 @@ TEST_F(AnimationTest, APanelFliesOut) {
         EXPECT_THAT(events, ElementsAre("effect_started", "effect_stoped"));
     }
 }
+
+}  // namespace
