@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "stage/world.h"
 #include "talvek/battle/battle_list_module.h"
 #include "talvek/battle/fight_module.h"
 #include "talvek/battle/instance.h"
@@ -21,6 +22,7 @@
 #include "talvek/ui/tactical/tactical_events.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/user/user.h"
+#include "talvek/user/user_notices.h"
 #include "talvek/vip/vip_data.h"
 
 namespace talvek {
@@ -69,6 +71,7 @@ TacticalModule::TacticalModule() {
                 &TacticalModule::onRefreshed<SRefreshReinforcementResponse>);
     addCallback(MessageType::S_USE_CASH_REFRESH_RESPONSE,
                 &TacticalModule::onRefreshed<SUseCashRefreshResponse>);
+    stage::World::current().get<UserNotices>().answerLost.add({this, &TacticalModule::onAnswerLost});
 }
 
 // ---------------------------------------------------------------- the team
@@ -206,8 +209,12 @@ void TacticalModule::loadReinforcementRequest() {
         NetMessageHelper::sendMsg(CTacticalReinforcementRequest());
 }
 
+// An open list stays as the player has found it, unless he has asked for another one.
 void TacticalModule::onReinforcements(const STacticalReinforcementResponse& answer) {
     ReinforcementManger::instance().initByMsgData(answer.reinforcements);
+    const auto panel = tacticalScreen.ifShown();
+    if (std::exchange(isRefreshLost_, false) && panel && panel->showsFriendList())
+        panel->showTacticalFriendList(readOfferRows(), mayRefresh());
 }
 
 void TacticalModule::onSelectFriend(const TacticalFriendEvent& event) {
@@ -227,7 +234,7 @@ void TacticalModule::onFriendListBack() {
 }
 
 void TacticalModule::onClickRefresh() {
-    if (mayRefresh()) return NetMessageHelper::sendMsg(CRefreshReinforcementRequest());
+    if (mayRefresh()) return refreshOffers(CRefreshReinforcementRequest());
     auto refusal = ConfirmUiData::ofTexts(StringTable::TACTIAL_REFRESH_REINFOREMENT_TITLE,
                                           StringTable::TACTIAL_REFRESH_REINFOREMENT_VIP_LEVEL_IS_NOT_ENOUGH);
     refusal.btnAry = {{CommonConfirmBtn::BTN_BACK}};
@@ -244,7 +251,16 @@ void TacticalModule::onRefreshPrice(const SRefreshCashResponse& answer) {
 }
 
 void TacticalModule::onClickCashRefresh() {
-    NetMessageHelper::sendMsg(CUseCashRefreshRequest());
+    refreshOffers(CUseCashRefreshRequest());
+}
+
+template <class Request>
+void TacticalModule::refreshOffers(const Request& request) {
+    NetMessageHelper::sendMsg(request, {this, "lost", [this] { isRefreshLost_ = true; }});
+}
+
+void TacticalModule::onAnswerLost() {
+    if (isRefreshLost_) NetMessageHelper::sendMsg(CTacticalReinforcementRequest());
 }
 
 template <class Answer>

@@ -319,6 +319,24 @@ TEST_F(CampaignTest, FriendsComeFirstAndTheSecondRefreshCosts) {
     EXPECT_EQ(user().cash(), cash - 10);
 }
 
+// This server tells the offers at each login. Others wait to be asked.
+TEST_F(CampaignTest, AfterALostRefreshTheNewReinforcementsAreAskedForAndShown) {
+    start();
+    openChapter("Black Pine Pass");
+    play("tap BattleSubListItem#1\n step 400");
+    const std::string former = driver().text("PanelTactical");
+    holdAnswers();
+    play("tap btnRefresh");
+    cutLink();
+    bool isTold = false;
+    server().interceptAnswer = [&](auto&, const NetMessage& answer) {
+        return dynamic_cast<const STacticalReinforcementResponse*>(&answer) && !std::exchange(isTold, true);
+    };
+    play("dialog Unstable network\n yes\n step 1000");
+    EXPECT_TRUE(isTold);
+    EXPECT_NE(driver().text("PanelTactical"), former);
+}
+
 TEST_F(CampaignTest, ACombinedSkillNeedsItsPartnersAndOneOfTheTwoHeads) {
     start();
     const auto& lineup = user().heroSlots;

@@ -42,6 +42,7 @@ class PanelTactical : public DisplayBase {
 
     void showTacticalFriendList(std::vector<std::shared_ptr<TacticalFriendUiData>> offers,
                                 bool isRefreshEnabled = true);
+    bool showsFriendList() const { return friendList_ != nullptr; }
 
   private:
     void removeFriendList();
