@@ -169,7 +169,7 @@ void BattleListModule::showStages(int32_t type, std::string chapterId) {
 // Tries are back. The list keeps its place, also while another screen is in front.
 void BattleListModule::refreshStages() {
     const auto panel = campaignScreen.ifKept();
-    if (panel && panel->showsStages()) panel->showListSub(createInstanceList2(instType_, chapterId_));
+    if (panel && panel->showsStages()) panel->updateStages(createInstanceList2(instType_, chapterId_));
 }
 
 void BattleListModule::endBattle(const CampaignStage& stage, ReturnTo list) {

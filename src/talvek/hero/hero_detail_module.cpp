@@ -126,7 +126,7 @@ HeroDetailModule::HeroDetailModule() {
     addCallback(MessageType::S_HERO_GUARD_OPEN_RESPONSE, &Self::onHeroGuardOpenResponse);
     addCallback(MessageType::S_HERO_GUARD_ADD_RESPONSE, &Self::onHeroGuardAddResponse);
     addCallback(MessageType::S_HERO_GUARD_SET_EQUIP_RESPONSE, &Self::onHeroGuardSetEquipResponse);
-    stage::World::current().get<UserNotices>().loggedIn.add({this, &HeroDetailModule::refreshByReconnect});
+    stage::World::current().get<UserNotices>().answerLost.add({this, &HeroDetailModule::onAnswerLost});
 }
 
 // ---------------------------------------------------------------- coming and going
@@ -180,7 +180,7 @@ void HeroDetailModule::showAgain() {
     }
 }
 
-void HeroDetailModule::refreshByReconnect() {
+void HeroDetailModule::onAnswerLost() {
     if (screen().ifShown()) showAgain();
 }
 

@@ -47,8 +47,6 @@ class HeroDetailModule : public Module {
     void showAutoHeroDetail(std::vector<HeroUiData> heros, bool showGuards, WayBack back);
     // The page that the player has left for another screen, with his heroes as they are now.
     void showAgain();
-    // A request may have been carried out although its answer was lost.
-    void refreshByReconnect();
 
     // The tutorial takes these steps for the player.
     void showHeroSlotList(std::int32_t slot);
@@ -74,6 +72,7 @@ class HeroDetailModule : public Module {
     static Screen<PanelHeroDetail> screen();
     void showSlotPage(std::int32_t slot, HeroDetailTab tab);
     void showListPage(const std::string& heroId, HeroDetailTab tab);
+    void onAnswerLost();
     void onUIBackPrevious();
     void onUISmallCardClick(const CardSmallClickEvent& event);
     void onUIEquipSlotClick(const EquipEvent& event);

@@ -13,11 +13,11 @@
 namespace talvek {
 namespace {
 
-// A page on which a tap asks the server for something.
+// A page, and a tap there that asks the server for something. Some have none.
 struct Page {
     std::string name;
-    std::string road;  // steps from the home screen
-    std::string tap;   // steps; the last one sends the request
+    std::string road;      // steps from the home screen
+    std::string tap = {};  // steps; the last one sends the request
     // Where the login leads after that, if not back to this page, or if the road to it is another one by
     // then.
     std::string roadAfterwards = {};
@@ -49,6 +49,17 @@ const std::string library = "tap PanelHome.btnHeroSkill\nstep 500\ntap BtnArtOfW
                   equipmentBag = "tap PanelHome.btnEquipment\nstep 600",
                   heroEquipment = "tap PanelHome.CardLarge:\"42\"\ntap gear.helmet_mouse\nstep 400",
                   stages = "tap btn_battle\nstep 400\ntap BattleListItem:\"The Salt Road\"\nstep 600",
+                  reinforcements = stages + "\ntap BattleSubListItem#1\nstep 400",
+                  heroStage =
+                      "tap btn_battle\ntap btnHero\nstep 400\ntap BattleListItem:\"The Bear of Ba\"\n"
+                      "step 600\ntap BattleSubListItem#3\nstep 400",
+                  sweep = "tap btn_battle\ntap btnHero\ntap sweepAwayMc\nstep 400",
+                  lotusLadysStars =
+                      "tap PanelHome.btnStrengthen\ntap before_mc.card_mouse\nstep 500\n"
+                      "scroll ListPage HeroDevelopRow:\"Feng Yulian\"\n"
+                      "tap HeroDevelopRow:\"Feng Yulian\"\nstep 300",
+                  heroGuards = "tap PanelHome.CardLarge:\"42\"\ntap tabs.mouse2\nstep 300",
+                  advisorSkills = "tap PanelHome.btnHeroSkill\nstep 500\ntap mouse1\nstep 500",
                   items = "tap PanelHome.btnCardsBag\nstep 800\ntap tabs.mouse3\nstep 600",
                   takingApart = "tap PanelHome.btnFragments\nstep 800\ntap BtnDecompositionCard\nstep 800",
                   loginRewards = "tap PanelHome.btnCelebration\nstep 600\ntap btn_login_bonus\nstep 600";
@@ -116,6 +127,20 @@ std::vector<Page> allPages() {
         {"books_sale", library + "\ntap ArtOfWarBookRoom.BtnSell\nwait PanelCommonConfirm\ntap BtnAutoSell\nstep 800\ntap ArtOfWarBookSellItem#1\ntap PickerPage.btn_confirm\nwait PanelCommonConfirm", "yes", library},
         {"books_exchange", library + "\ntap btn_artofwar_book_exchange\nstep 600\ntap ArtOfWarLetterExchangeItem:\"Waste Paper\"\nwait PanelCommonConfirm", "yes", library},
 
+        // ---- campaign
+        {"campaign_chapters", "tap btn_battle\nstep 400\ntap btnHero\nstep 400"},
+        {"campaign_drops", stages + "\ntap BattleSubListItem#1.boss_card\nstep 400"},
+        {"campaign_formation", reinforcements + "\ntap FriendHeroItem#1\nstep 400\ndrag team_0 team_4"},
+        {"campaign_reinforcements", reinforcements, "tap btnRefresh"},
+        {.name = "campaign_paid_reinforcements", .road = reinforcements + "\ntap btnRefresh\ndialog Refreshing costs",
+         .tap = "yes", .roadAfterwards = reinforcements,
+         .prepare = [](auto& test) { test.player().refreshReinforcementsTime = 1; }},
+        {.name = "campaign_try", .road = heroStage + "\ntap FriendHeroItem#1\nstep 400\ntap start_btn\ndialog Money spent",
+         .tap = "yes", .roadAfterwards = heroStage,
+         .prepare = [](auto& test) { test.player().heroChapterList.at(0)->instanceList.at(0)->countUsed = 2; }},
+        {"campaign_sweep_stages", sweep + "\ntap BattleSweepAwayListItem:\"0/2\"\nstep 400"},
+        {"campaign_sweep", sweep + "\ntap BattleSweepAwayListItem:\"0/2\"\ntap BattleSweepAwaySubListItem#1\nstep 400\ntap BtnBack\nstep 400\ntap BtnBattleSweepAll", "tap btn_start_battle_sweep_away", sweep + "\ntap BtnBattleSweepAll"},
+
         // ---- equipment
         {"equipment_strengthen", equipmentBag + "\ntap EquipListItem#1\nstep 300", "tap btn_strength_equip", equipmentBag},
         {"equipment_wearer", equipmentBag + "\ntap tabs.mouse3\nstep 600\nscroll EquipBagListPanel EquipListItem:\"+3\"\ntap EquipListItem:\"+3\"\nstep 300\ntap actions.btn_dress_equip\nstep 400", "tap EquipChangeHeroItem#1", equipmentBag},
@@ -127,6 +152,11 @@ std::vector<Page> allPages() {
         {"equipment_tempering_feed", equipmentBag + "\ntap tabs.mouse1\nstep 600\ntap EquipListItem:\"Horned Helmet\"\nstep 300\ntap btn_upgrade_equip\ntap btn_auto_select_card", "tap btn_feed", equipmentBag},
         {"equipment_breakthrough", equipmentBag + "\ntap tabs.mouse2\nstep 600\ntap EquipListItem:\"Scale Armor\"\nstep 300\ntap btn_breakthrough", "tap btn_open", equipmentBag},
         {"equipment_breakthrough_feed", equipmentBag + "\ntap tabs.mouse2\nstep 600\ntap EquipListItem:\"Scale Armor\"\nstep 300\ntap btn_breakthrough\ntap btn_auto_select_card", "tap btn_feed", equipmentBag, "practice", [](auto& test) { test.player().equips["scales"]->breakOpen = true; }},
+
+        // ---- formations
+        {.name = "formations", .road = "tap PanelHome.battleArrayMc\nstep 900",
+         .tap = "tap BasalticMouse\ndialog Opening consumes\nyes",
+         .prepare = [](auto& test) { test.player().level = 42; }},
 
         // ---- friends
         {.name = "friends_gift", .road = amongFriends + "\ntap FriendInfoListItem#1\nstep 400",
@@ -153,9 +183,26 @@ std::vector<Page> allPages() {
         {"fragments_apart_all_scrolls", takingApart + "\ntap tabs.mouse1\nstep 600", "tap DecomposeEquipScrollItem#1\nstep 600\ntap BtnDecompositionAllCard"},
 
         // ---- heroes
+        {"hero_handbook", "tap btn_system\ntap btn_hand_book\nstep 500\ntap mouse1\nstep 500\ntap card_2\nstep 500"},
         {"hero_level_up", "tap PanelHome.btnLevelup\ntap hero_info.card_mouse\nstep 500\ntap HeroListItem#1", "tap auto_select_card_btn\nstep 300\ntap confirm_btn"},
-        {"hero_guard_place", "tap PanelHome.posCard0\ntap tabs.mouse2\nstep 300", "tap bodyguard_hero1.mouseMc\nwait PanelCommonConfirm\nyes"},
-        {"hero_advisor_skill", "tap PanelHome.btnHeroSkill\nstep 500\ntap mouse1\nstep 500", "tap btn_leader_skill_cash"},
+        {"hero_level_up_cards", "tap PanelHome.btnLevelup\ntap hero_info.card_mouse\nstep 500\ntap HeroListItem#1\ntap swallow.mouse_mc\nstep 600\ntap HeroListItem#1"},
+        {"hero_evolution_choice", "tap PanelHome.btnUpgrade\ntap before_mc.card_mouse\nstep 500"},
+        {.name = "hero_evolution", .road = "tap PanelHome.btnUpgrade\ntap before_mc.card_mouse\nstep 500\ntap HeroDevelopRow:\"Shen Beilu\"\nstep 300",
+         .tap = "tap confirm_btn", .roadAfterwards = "tap PanelHome.btnUpgrade",
+         .prepare = [](auto& test) { test.hero("h2").lvCurr = 40; }},
+        {"hero_star_choice", "tap PanelHome.btnStrengthen\ntap before_mc.card_mouse\nstep 500"},
+        {"hero_star", lotusLadysStars, "tap confirm_btn", "", "master"},
+        {.name = "hero_beyond_stars", .road = lotusLadysStars, .tap = "tap confirm_btn", .player = "master",
+         .prepare = [](auto& test) {
+             for (auto& hero : test.player().allheros) if (hero->dataId.starts_with("wu07")) hero->strengthenLv = 6;
+         }},
+        {"hero_joins", "tap PanelHome.slot1\nstep 300\ntap btn_change_hero\nstep 600", "tap HeroInSlotItem#4", "tap PanelHome.\"18\"\nstep 300"},
+        {"hero_leaves", "tap PanelHome.posCard0\nstep 300\ntap btn_hero_not_battle\nwait PanelCommonConfirm", "yes", "tap PanelHome.slot0\nstep 300"},
+        {"hero_guard_place", heroGuards, "tap bodyguard_hero1.mouseMc\nwait PanelCommonConfirm\nyes"},
+        {"hero_guard", heroGuards + "\ntap bodyguard_hero0.mouseMc\nstep 400", "tap HeroListItem#1\nwait PanelCommonConfirm\nyes", heroGuards},
+        {"hero_advisor_skill", advisorSkills, "tap btn_leader_skill_cash"},
+        {"hero_advisor_skill_learned", advisorSkills + "\ntap btn_leader_skill_free\nstep 500\ntap hero.card_mouse\nstep 500\ntap HeroListItem#1\nstep 800\ntap btn_leader_skill_confirm\nstep 400", "tap chooser.row2", advisorSkills, "master"},
+        {"hero_advisor_skill_active", advisorSkills + "\ntap hero.card_mouse\nstep 500\ntap HeroListItem#1\nstep 800", "tap hero.slot1", advisorSkills, "master"},
 
         // ---- last blood
         {.name = "last_blood_wave", .road = atTheLastBlood,
@@ -237,7 +284,8 @@ struct Pages : tests::GameTest, testing::WithParamInterface<Page> {
     }
 };
 
-// The server does what the tap asks for, but its answer is lost with the line.
+// After an idle cut the player finds everything as he has left it. Then the server does what the tap asks
+// for, but its answer is lost with the line.
 TEST_P(Pages, SayWhatIsSoAfterALostAnswer) {
     const Page& page = GetParam();
     playAs(page.player);
@@ -248,6 +296,7 @@ TEST_P(Pages, SayWhatIsSoAfterALostAnswer) {
     cutLink();
     LoginModule::instance().connectServer();
     EXPECT_EQ(before, look()) << "a login without a lost answer has changed the page";
+    if (page.tap.empty()) return;
 
     holdAnswers();
     const std::size_t received = server().received.size();

@@ -13,6 +13,7 @@ class BattleDropCardInfo : public DisplayBase {
 
     void registerBackCallback(stage::Callback<void()> callback);
     void setListItem(std::shared_ptr<ListItem> row);
+    void refresh() { setListItem(subItem_); }  // the row has new data
     void setBattleBoss(const std::optional<ShareCardData>& card);
     void setBattleDropCard(const std::vector<ShareCardData>& cards);
 

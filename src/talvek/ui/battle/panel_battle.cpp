@@ -86,9 +86,15 @@ void PanelBattle::updateEvents(ChapterRows list) {
         if (place.rows <= std::ssize(list)) chaptersPlace_ = {place.y, place.page, int(list.size())};
         return showEvent(std::move(list));
     }
-    for (std::size_t index = 0; index < list.size(); ++index) {
-        *shown(index) = *list[index];
-        if (const auto& row = list_->itemList()[index]) row->initData(shown(index));
+    updateRows(list);
+}
+
+template <class RowData>
+void PanelBattle::updateRows(const std::vector<std::shared_ptr<RowData>>& rows) {
+    for (std::size_t index = 0; index < rows.size(); ++index) {
+        const auto shown = std::static_pointer_cast<RowData>(list_->itemData()[int(index)]);
+        *shown = *rows[index];
+        if (const auto& row = list_->itemList()[index]) row->initData(shown);
     }
 }
 
@@ -121,6 +127,14 @@ void PanelBattle::showListSub(std::optional<StageList> stages) {
     replaceList(std::move(stages->list), rowsOf<BattleSubListItem>,
                 UiConstant::EVENT_PANEL_BATTEL_ENTER_FIGHT, isSameList ? scrollPlace() : ScrollPlace());
     bar().showChapter(battleName_);
+}
+
+void PanelBattle::updateStages(std::optional<StageList> stages) {
+    const auto& drops = child("dropMc").children();
+    if (drops.empty() || !stages || scrollPlace().rows != std::ssize(stages->list))
+        return showListSub(std::move(stages));
+    updateRows(stages->list);
+    dynamic_cast<BattleDropCardInfo&>(*drops.front()).refresh();
 }
 
 void PanelBattle::setEnergy(std::int32_t energy) const {

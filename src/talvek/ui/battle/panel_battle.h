@@ -39,6 +39,7 @@ class PanelBattle : public DisplayBase {
     void updateEvents(ChapterRows list);  // as time passes; it keeps its place
     // Shows the stages of a chapter of any campaign. Without stages, the list that is there stays.
     void showListSub(std::optional<StageList> stages);
+    void updateStages(std::optional<StageList> stages);  // of the same chapter; a stage's drops stay open
     bool showsStages() const { return showsStages_; }
     void setEnergy(std::int32_t energy) const;  // of the player; the stages' prices follow
     void keepChaptersPlace();  // the next list of as many chapters begins where this one stands
@@ -60,6 +61,8 @@ class PanelBattle : public DisplayBase {
     BattleSelectBar& bar() const { return child<BattleSelectBar>("mc.BattleSelectBar"); }
     void showList(ChapterRows list, BattleSelectBar::Tab tab, const char* rowEvent);
     void replaceList(ListRecords records, const RowClass& rows, const char* rowEvent, ScrollPlace place);
+    template <class RowData>
+    void updateRows(const std::vector<std::shared_ptr<RowData>>& rows);
     void removeList();
     void showFoes(double rowsEnd, double foot);
     void showLand(const std::string& place);  // an empty name shows the hall again
