@@ -355,6 +355,26 @@ TEST_F(GameServerTest, ProgressOnABadDiskIsSavedAsSoonAsItCanBe) {
     }
 }
 
+TEST_F(GameServerTest, ASecondFullDiskIsToldLikeTheFirst) {
+    PlainClient client(*server);
+    ASSERT_TRUE(client.ask<SLoginResponse>(byAccount("practice"))->user);
+    for (const std::ptrdiff_t count : {1, 2}) {
+        home.world.get<stage::FaultInjection>() = {stage::FaultInjection::Disk::full, "players", 0};
+        EXPECT_FALSE(server->saveNow());
+        home.world.get<stage::FaultInjection>() = {};
+        client.ask<SLoginResponse>(byAccount("practice"));
+        client.send(CMailListRequest());
+        std::shared_ptr<SMailNew> mails;
+        for (int i = 0; i < 20 && !mails; ++i) mails = client.next<SMailNew>();
+        ASSERT_TRUE(mails);
+        const auto tells = [](const auto& mail) {
+            return mail->textContent.find("disk is full") != std::string::npos;
+        };
+        EXPECT_EQ(std::ranges::count_if(mails->mailList, tells), count);
+        EXPECT_TRUE(server->saveNow());
+    }
+}
+
 TEST_F(GameServerTest, TwoServersDontShareAFileOfPlayers) {
     const auto start = [this] { GameServer(0, players); };
     EXPECT_THAT(start, testing::ThrowsMessage<std::exception>(testing::HasSubstr(players.string())));
