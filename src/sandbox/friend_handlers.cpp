@@ -66,10 +66,14 @@ void leaveLordsGift(FriendDealings& dealings, const Player& giver) {
 }
 
 // Among friends the day begins at midnight, as the client expects.
+std::int32_t friendsDay(const GameServer& server) {
+    return server.clock.dayOf(server.clock.todayAt(12));
+}
+
 FriendDealings& dealingsOf(const Player& player) {
     auto& dealings = player.memory<FriendDealings>();
     auto& server = player.server();
-    const std::int32_t today = server.clock.dayOf(server.clock.todayAt(12));
+    const std::int32_t today = friendsDay(server);
     if (std::exchange(dealings.day, today) == today) return dealings;
     dealings.giftsSent.clear();
     dealings.foughtToday.clear();
@@ -320,6 +324,12 @@ void announceDepartures(GameServer& server) {
     });
 }
 
+void bringMidnightGifts(GameServer& server) {
+    for (const Player& player : server.onlinePlayers()) {
+        if (player.memory<FriendDealings>().day != friendsDay(server)) pushFriendList(player);
+    }
+}
+
 }  // namespace
 
 SANDBOX_FEATURE(Friends, handlers) {
@@ -334,6 +344,7 @@ SANDBOX_FEATURE(Friends, handlers) {
     handlers.on(&onFightFriend);
     handlers.at(Handlers::Moment::login, &announceArrival);
     handlers.at(Handlers::ServerMoment::tick, &announceDepartures);
+    handlers.at(Handlers::ServerMoment::tick, &bringMidnightGifts);
     handlers.at(Handlers::Moment::levelUp, [](Player& player) {
         if (player.info().level == levelThatLordsNotice) letLordsApply(player);
         pushFriendList(player);  // a higher level has room for more
