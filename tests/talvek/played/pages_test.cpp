@@ -212,6 +212,8 @@ std::vector<Page> allPages() {
          .tap = "tap BonusItem:\"Blooded\"", .roadAfterwards = atTheLastBlood + "\ntap btn_reward"},
         {.name = "last_blood_all_rewards", .road = afterAWave + "\ntap btn_reward\nstep 400",
          .tap = "tap \"Claim all\"", .roadAfterwards = atTheLastBlood + "\ntap btn_reward"},
+        {.name = "last_blood_replay", .road = afterAWave + "\ntap btn_report\nstep 600",
+         .tap = "tap LastBBattleReportItem#1", .roadAfterwards = atTheLastBlood + "\ntap btn_report"},
         {"last_blood_ranking", atTheLastBlood + "\ntap btn_rank\nstep 600", "tap RankingRow#1.small_card"},
 
         // ---- mall
@@ -246,6 +248,8 @@ std::vector<Page> allPages() {
         {"boss_attack", atTheOpenBoss, "tap btn_money_begin_fight"},
         {.name = "boss_rewards", .road = atTheOpenBoss + "\ntap btn_money_begin_fight\nstep 1100\ntap btn_reward\nstep 400",
          .tap = "tap BonusItem:\"First to the fray\"", .roadAfterwards = atTheOpenBoss + "\ntap btn_reward"},
+        {.name = "boss_replay", .road = atTheOpenBoss + "\ntap btn_money_begin_fight\nstep 1100\ntap btn_report\nstep 400",
+         .tap = "tap BossBattleReportItem#1", .roadAfterwards = atTheOpenBoss + "\ntap btn_report"},
         {"boss_ranking", atTheOpenBoss + "\ntap btn_rank\nstep 1200", "tap RankingRow#1.small_card"},
     };
 }
@@ -253,12 +257,19 @@ std::vector<Page> allPages() {
 // Pages with something that begins anew each day. The tap uses it up, and is answered.
 std::vector<Page> dailyPages() {
     return {
+        {.name = "boss_rewards", .road = atTheOpenBoss + "\ntap btn_money_begin_fight\nstep 1100\ntap btn_reward\nstep 400",
+         .tap = "tap BonusItem:\"First to the fray\"\ndialog Reward\nyes", .roadAfterwards = atTheOpenBoss + "\ntap btn_reward"},
         {"celebrations_login_day", loginRewards, "tap LoginBonusItem:\"2 days\""},
+        {.name = "friends_gifts", .road = amongFriends + "\ntap FriendInfoListItem#1\nstep 400",
+         .tap = "tap btn_send_energy\nstep 2000\ntap btn_get_energy", .prepare = &befriendLord},
+        {.name = "last_blood_rewards", .road = afterAWave + "\ntap btn_reward\nstep 400",
+         .tap = "tap BonusItem:\"Blooded\"\ndialog Reward\nyes", .roadAfterwards = atTheLastBlood + "\ntap btn_reward"},
         {"mall_entrance", "tap btn_mall\nstep 600", "tap randomShopBtn\nstep 300\ntap free_refresh_btn\nstep 600\ntap return_btn"},
         {"mall_prayers", "tap btn_mall\ntap randomShopBtn\nstep 300", "tap now_refresh_btn"},
         {"mall_store_stamina", "tap btn_mall\ntap storeBtn\nstep 500", "tap item_0\nstep 600\nyes"},
         {"mall_nobility_gift", "tap btn_mall\ntap vipBtn\nstep 500\ntap PanelVIP.mouse1\nstep 500", "tap VIPShopItem#1"},
         {"mall_month_card", "tap btn_mall\ntap inpourBtn\nstep 500\ntap InpourMonthCardItem\nstep 500", "tap buy_btn\nstep 600\nyes\ndialog successful\nyes"},
+        {"office", inTheOffice, "tap btn_receive\ndialog 8000\nyes"},
     };
 }
 // clang-format on
@@ -311,22 +322,33 @@ TEST_P(Pages, SayWhatIsSoAfterALostAnswer) {
     EXPECT_EQ(seen, look());
 }
 
-struct DailyPages : Pages {};
+// The page stays open until the next morning.
+struct DailyPages : Pages {
+    void passNight(bool isLineDead) {
+        const Page& page = GetParam();
+        if (page.prepare) page.prepare(*this);
+        start();
+        play(page.road + "\n" + page.tap + "\nstep 3000");
+        if (isLineDead) cutLink();
+        passUntil(0);
+        passUntil(5);
+        if (isLineDead) LoginModule::instance().connectServer();
+        driver().step(500);
+        const std::string seen = look();
+
+        restart();
+        play(page.roadAfterwards.empty() ? page.road : page.roadAfterwards);
+        EXPECT_EQ(seen, look());
+    }
+};
+
+TEST_P(DailyPages, SayWhatIsSoInTheMorning) {
+    if (GetParam().name == "celebrations_login_day") return;  // there a day counts from its login
+    passNight(false);
+}
 
 TEST_P(DailyPages, SayWhatIsSoAfterADayThatBeganOnADeadLine) {
-    const Page& page = GetParam();
-    start();
-    play(page.road + "\n" + page.tap + "\nstep 3000");
-    cutLink();
-    passUntil(0);
-    passUntil(5);
-    LoginModule::instance().connectServer();
-    driver().step(500);
-    const std::string seen = look();
-
-    restart();
-    play(page.road);
-    EXPECT_EQ(seen, look());
+    passNight(true);
 }
 
 struct PageTest : tests::GameTest {};
