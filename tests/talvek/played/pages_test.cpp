@@ -259,6 +259,8 @@ std::vector<Page> dailyPages() {
     return {
         {.name = "boss_rewards", .road = atTheOpenBoss + "\ntap btn_money_begin_fight\nstep 1100\ntap btn_reward\nstep 400",
          .tap = "tap BonusItem:\"First to the fray\"\ndialog Reward\nyes", .roadAfterwards = atTheOpenBoss + "\ntap btn_reward"},
+        {"campaign_drops", stages + "\ntap BattleSubListItem#1.boss_card\nstep 400",
+         "tap begin_battle_btn\nstep 400\ntap FriendHeroItem#1\ntap start_btn\nwait PanelFightResult 240000\nstep 6000\ntap PanelFightResult\nstep 600\ntap btn_cancel\nstep 600\ntap BattleSubListItem#1.boss_card"},
         {"celebrations_login_day", loginRewards, "tap LoginBonusItem:\"2 days\""},
         {.name = "friends_gifts", .road = amongFriends + "\ntap FriendInfoListItem#1\nstep 400",
          .tap = "tap btn_send_energy\nstep 2000\ntap btn_get_energy", .prepare = &befriendLord},
