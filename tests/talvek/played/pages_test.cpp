@@ -70,7 +70,7 @@ void befriendLord(tests::GameTest& test) {
 }
 
 void deservePromotion(tests::GameTest& test) {
-    test.player().level = 38;
+    test.player().level = 50;
     test.player().pvpPoint = 100'000;
 }
 
@@ -208,6 +208,7 @@ std::vector<Page> allPages() {
         {.name = "last_blood_wave", .road = atTheLastBlood,
          .tap = "tap btn_begin_fight\nwait PanelCommonConfirm\nyes", .prepare = [](auto& test) { test.player().lbWaveLeft = 0; }},
         {"last_blood_morale", atTheLastBlood + "\ntap btn_begin_fight\nstep 500", "tap btn_morale_up"},
+        {"last_blood_formation", atTheLastBlood + "\ntap btn_begin_fight\ntap btn_next\nwait start_btn\nstep 400\ndrag team_0 team_5"},
         {.name = "last_blood_rewards", .road = afterAWave + "\ntap btn_reward\nstep 400",
          .tap = "tap BonusItem:\"Blooded\"", .roadAfterwards = atTheLastBlood + "\ntap btn_reward"},
         {.name = "last_blood_all_rewards", .road = afterAWave + "\ntap btn_reward\nstep 400",
@@ -238,16 +239,23 @@ std::vector<Page> allPages() {
         {"office_paid_patrol", inTheOffice, "tap btn_parade"},
         {.name = "office_promotion", .road = inTheOffice + "\ntap btn_promotion\nstep 300",
          .tap = "tap OfficialRankPromotion.btn_promotion", .prepare = &deservePromotion},
+        {.name = "office_highest_promotion", .road = inTheOffice + "\ntap btn_promotion\nstep 300",
+         .tap = "tap OfficialRankPromotion.btn_promotion", .roadAfterwards = inTheOffice,
+         .prepare = [](auto& test) { deservePromotion(test), ++test.player().rank; }},
 
         // ---- power ranking
         {"power_submission", onThePowerRanking, "tap BtnSubmitCombatPower"},
         {"power_like", onThePowerRanking, "tap FightRankingItem#2.praise_mouse"},
+        {"power_rank_rewards", onThePowerRanking + "\ntap btn_view_reward\nstep 400"},
         {"power_team", onThePowerRanking, "tap FightRankingItem#1.small_card"},
 
         // ---- world boss
+        {"boss_list", "tap btn_crown\ntap BossBtn\nstep 500"},
         {"boss_attack", atTheOpenBoss, "tap btn_money_begin_fight"},
         {.name = "boss_rewards", .road = atTheOpenBoss + "\ntap btn_money_begin_fight\nstep 1100\ntap btn_reward\nstep 400",
          .tap = "tap BonusItem:\"First to the fray\"", .roadAfterwards = atTheOpenBoss + "\ntap btn_reward"},
+        {"boss_rank_rewards", atTheOpenBoss + "\ntap btn_reward\nstep 400\ntap btn_view_reward\nstep 400"},
+        {"boss_order_of_battle", atTheOpenBoss + "\ntap btn_tactical\nstep 500\ndrag team_0 team_5"},
         {.name = "boss_replay", .road = atTheOpenBoss + "\ntap btn_money_begin_fight\nstep 1100\ntap btn_report\nstep 400",
          .tap = "tap BossBattleReportItem#1", .roadAfterwards = atTheOpenBoss + "\ntap btn_report"},
         {"boss_ranking", atTheOpenBoss + "\ntap btn_rank\nstep 1200", "tap RankingRow#1.small_card"},
