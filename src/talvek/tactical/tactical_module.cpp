@@ -209,12 +209,14 @@ void TacticalModule::loadReinforcementRequest() {
         NetMessageHelper::sendMsg(CTacticalReinforcementRequest());
 }
 
-// An open list stays as the player has found it, unless he has asked for another one.
+// An open list stays as the player has found it, unless an answer was lost there.
 void TacticalModule::onReinforcements(const STacticalReinforcementResponse& answer) {
     ReinforcementManger::instance().initByMsgData(answer.reinforcements);
     const auto panel = tacticalScreen.ifShown();
-    if (std::exchange(isRefreshLost_, false) && panel && panel->showsFriendList())
-        panel->showTacticalFriendList(readOfferRows(), mayRefresh());
+    if (!std::exchange(showsNextOffers_, false) || !panel) return;
+    if (panel->showsFriendList()) return panel->showTacticalFriendList(readOfferRows(), mayRefresh());
+    auto& team = panel->tactical();
+    team.initData(readTeamUiData(team.heroIds(), PanelTactical::PANEL_MODE_COMMON));
 }
 
 void TacticalModule::onSelectFriend(const TacticalFriendEvent& event) {
@@ -234,7 +236,7 @@ void TacticalModule::onFriendListBack() {
 }
 
 void TacticalModule::onClickRefresh() {
-    if (mayRefresh()) return refreshOffers(CRefreshReinforcementRequest());
+    if (mayRefresh()) return NetMessageHelper::sendMsg(CRefreshReinforcementRequest());
     auto refusal = ConfirmUiData::ofTexts(StringTable::TACTIAL_REFRESH_REINFOREMENT_TITLE,
                                           StringTable::TACTIAL_REFRESH_REINFOREMENT_VIP_LEVEL_IS_NOT_ENOUGH);
     refusal.btnAry = {{CommonConfirmBtn::BTN_BACK}};
@@ -251,16 +253,19 @@ void TacticalModule::onRefreshPrice(const SRefreshCashResponse& answer) {
 }
 
 void TacticalModule::onClickCashRefresh() {
-    refreshOffers(CUseCashRefreshRequest());
+    NetMessageHelper::sendMsg(CUseCashRefreshRequest());
 }
 
-template <class Request>
-void TacticalModule::refreshOffers(const Request& request) {
-    NetMessageHelper::sendMsg(request, {this, "lost", [this] { isRefreshLost_ = true; }});
-}
-
+// Others may be on offer by now, or the helper in the team may have fought already.
 void TacticalModule::onAnswerLost() {
-    if (isRefreshLost_) NetMessageHelper::sendMsg(CTacticalReinforcementRequest());
+    const auto panel = tacticalScreen.ifShown();
+    if (!panel || bStartClicked()) return;
+    const auto isGuest = [](const std::string& heroId) {
+        return !heroId.empty() && !User::instance().readHero(heroId);
+    };
+    if (!panel->showsFriendList() && std::ranges::none_of(panel->tactical().heroIds(), isGuest)) return;
+    showsNextOffers_ = true;
+    NetMessageHelper::sendMsg(CTacticalReinforcementRequest());
 }
 
 template <class Answer>

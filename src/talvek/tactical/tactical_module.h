@@ -60,16 +60,14 @@ class TacticalModule : public Module {
     void onFriendListBack();
     void onReinforcements(const STacticalReinforcementResponse& answer);
     void onClickRefresh();
-    template <class Request>
-    void refreshOffers(const Request& request);
     void onAnswerLost();
     void onRefreshPrice(const SRefreshCashResponse& answer);
     void onClickCashRefresh();
     template <class Answer>
     void onRefreshed(const Answer& answer);
 
-    CampaignStage stage_;         // the one that the player prepares for
-    bool isRefreshLost_ = false;  // others may be on offer than those that are shown
+    CampaignStage stage_;           // the one that the player prepares for
+    bool showsNextOffers_ = false;  // those that are shown may be gone
 };
 
 }  // namespace talvek

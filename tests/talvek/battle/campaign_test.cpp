@@ -337,6 +337,21 @@ TEST_F(CampaignTest, AfterALostRefreshTheNewReinforcementsAreAskedForAndShown) {
     EXPECT_NE(driver().text("PanelTactical"), former);
 }
 
+TEST_F(CampaignTest, AHelperWhoHasFoughtUnseenLeavesTheTeam) {
+    start();
+    InstanceManager::instance().mapDesignData.at("CP002")->instanceList.back()->monsterGroups.resize(1);
+    openChapter("The White Marsh");
+    openTeam();
+    play("wait hero_friend_txt\n drag team_0 team_4");
+    const auto arranged = user().heroSlots[0]->id;
+    holdAnswers();
+    play("tap start_btn\n step 100");
+    cutLink();
+    play("dialog Unstable network\n yes\n step 1000\n wait PanelTactical\n absent hero_friend_txt");
+    play("tap PanelTactical.btn_back\n step 600");
+    EXPECT_EQ(lastRequest<CTacticalRequest>().tacticallist[4], arranged);
+}
+
 TEST_F(CampaignTest, ACombinedSkillNeedsItsPartnersAndOneOfTheTwoHeads) {
     start();
     const auto& lineup = user().heroSlots;

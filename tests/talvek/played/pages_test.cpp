@@ -200,6 +200,8 @@ std::vector<Page> allPages() {
         {"hero_leaves", "tap PanelHome.posCard0\nstep 300\ntap btn_hero_not_battle\nwait PanelCommonConfirm", "yes", "tap PanelHome.slot0\nstep 300"},
         {"hero_guard_place", heroGuards, "tap bodyguard_hero1.mouseMc\nwait PanelCommonConfirm\nyes"},
         {"hero_guard", heroGuards + "\ntap bodyguard_hero0.mouseMc\nstep 400", "tap HeroListItem#1\nwait PanelCommonConfirm\nyes", heroGuards},
+        {"hero_guard_equipment", heroGuards + "\ntap bodyguard_hero1.mouseMc\ndialog Will you open\nyes\nexpect bodyguard_hero1 Tap to select\ntap bodyguard_hero1.mouseMc\nstep 400\ntap HeroListItem#1\nyes\ntap bodyguard_hero1.EquipMouseMc\nstep 400", "tap EquipListItem#1\ndialog Physical ATK\nyes", heroGuards},
+        {"hero_exchange", "step 500", "drag PanelHome.posCard0 PanelHome.posCard2"},
         {"hero_advisor_skill", advisorSkills, "tap btn_leader_skill_cash"},
         {"hero_advisor_skill_learned", advisorSkills + "\ntap btn_leader_skill_free\nstep 500\ntap hero.card_mouse\nstep 500\ntap HeroListItem#1\nstep 800\ntap btn_leader_skill_confirm\nstep 400", "tap chooser.row2", advisorSkills, "master"},
         {"hero_advisor_skill_active", advisorSkills + "\ntap hero.card_mouse\nstep 500\ntap HeroListItem#1\nstep 800", "tap hero.slot1", advisorSkills, "master"},

@@ -22,6 +22,7 @@ class FightTactical : public DisplayBase {
     void setPlace(const std::string& place) { showBattleLand(child("land"), place, width_, height_); }
     void setInstanceName(std::string_view name);
     void initData(TeamUiData heros) { grid().initData(std::move(heros)); }
+    std::vector<std::string> heroIds() const { return grid().heroIds(); }  // as the player has arranged them
     void clear() { grid().clear(); }
     void UIStartFight();
 
