@@ -22,6 +22,7 @@
 
 #include "installation.h"
 #include <SDL.h>
+#include <unistd.h>
 
 #include "stage/clock.h"
 #include "stage/driver.h"
@@ -218,11 +219,10 @@ using Results = std::map<std::string, std::vector<double>>;
 enum class Drawing { leftOut, done };
 
 void playRound(const Options& options, Drawing drawing, Results& results) {
-    std::ostringstream command;
-    command << (drawing == Drawing::leftOut ? "GALLIUM_NOOP=1 " : "")
-            << fs::read_symlink("/proc/self/exe").string() << " --size " << options.width << "x"
-            << options.height << " --minutes " << options.minutes << " --started " << std::fixed << uptime()
-            << " --folder '" << options.folder.string() << "'";
+    std::ostringstream command;  // names the program by its process: a path may hold anything
+    command << (drawing == Drawing::leftOut ? "GALLIUM_NOOP=1 " : "") << "/proc/" << getpid()
+            << "/exe --size " << options.width << "x" << options.height << " --minutes " << options.minutes
+            << " --started " << std::fixed << uptime() << " --folder '" << options.folder.string() << "'";
     const std::unique_ptr<FILE, int (*)(FILE*)> round(popen(command.str().c_str(), "r"), pclose);
     for (char line[200]; round && std::fgets(line, sizeof line, round.get());) {
         const std::string_view said(line);

@@ -355,7 +355,7 @@ struct DailyPages : Pages {
 };
 
 TEST_P(DailyPages, SayWhatIsSoInTheMorning) {
-    if (GetParam().name == "celebrations_login_day") return;  // there a day counts from its login
+    if (GetParam().name == "celebrations_login_day") GTEST_SKIP() << "There a day counts from its login.";
     passNight(false);
 }
 
