@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "talvek/login/login_module.h"
 #include "talvek/msg/boss.h"
 #include "talvek/pvp/boss/boss_data.h"
 #include "tests/support/game_test.h"
@@ -85,6 +86,18 @@ TEST_F(WorldBossTest, AListThatWasRefusedDoesNotOpenByItselfLater) {
     openList();
     play("dialog Internal server error\n yes\n step 1900000\n absent PanelBoss");
     EXPECT_GT(requestCount<CBossMainPageDataRequest>(), 2);
+}
+
+TEST_F(WorldBossTest, AListThatWasRefusedIsNotAskedForAgainAtOnce) {
+    start();
+    openList();
+    SBossMainPageDataResp refusal;
+    refusal.code = SBossResponse::ERROR_BOSS_EVENT_CLOSED;
+    answerNext<CBossMainPageDataRequest>(refusal);
+    cutLink();
+    LoginModule::instance().connectServer();
+    driver().step(1000);
+    EXPECT_EQ(requestCount<CBossMainPageDataRequest>(), 2);
 }
 
 TEST_F(WorldBossTest, RewardsShowWhatCanBeClaimedAlsoAfterALookAtThoseByRank) {

@@ -113,11 +113,15 @@ BossModule::BossModule() {
 }
 
 void BossModule::processErrorCode(int32_t code) {
+    tell(code);
+    if (isOutOfDate(code)) askAgain();
+}
+
+void BossModule::tell(int32_t code) {
     const auto design = currStageData();
     bossRefusals().tell(code, {{"[$level]", design ? design->levelLimit : 0},
                                {"[$boss]", design ? design->bossName : std::string()}});
     FightScreen::instance().refuse();
-    if (isOutOfDate(code)) askAgain();
 }
 
 Screen<PanelBoss> BossModule::screen() {
@@ -139,7 +143,7 @@ void BossModule::showPanel() {
 
 void BossModule::onMainPage(const SBossMainPageDataResp& answer) {
     const bool opens = std::exchange(opensList_, false);
-    if (answer.code != SBossResponse::SUCCESS) return processErrorCode(answer.code);
+    if (answer.code != SBossResponse::SUCCESS) return tell(answer.code);
     msgMainPage_.hold(answer);
     auto& entries = msgMainPage_->bossEntries;
     std::erase(entries, nullptr);

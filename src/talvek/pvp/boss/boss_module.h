@@ -31,6 +31,7 @@ class BossModule : public Module {
     template <class Answer, void (BossModule::*handler)(const Answer&)>
     void onAnswer(const Answer& answer);
     void processErrorCode(std::int32_t code);
+    void tell(std::int32_t code);
 
     static Screen<PanelBoss> screen();  // kept until the player goes back to the hub
     static void showBossPage();
