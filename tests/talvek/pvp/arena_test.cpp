@@ -229,6 +229,13 @@ TEST_F(ArenaTest, AnIdleCutClosesTheLookOnlyAtWhomIsBeatenByNow) {
     play("wait btn_pk\n tap ArenaBattle.winRate\n gone ArenaBattle\n wait ArenaMapItem.rankNo:\"1\"");
 }
 
+TEST_F(ArenaTest, AMainPageThatWasRefusedIsNotAskedForAgainAtOnce) {
+    enterArena();
+    answerNext<CArenaShowMainPage>(refusal<SArenaShowMainPageResp>(SArenaResponse::FAIL_NO_OPPONENT_FOUND));
+    loseIdleLink();
+    EXPECT_EQ(requestCount<CArenaShowMainPage>(), 2);
+}
+
 TEST_F(ArenaTest, AfterAnIdleCutTheKingdomsStillHaveTheirRanks) {
     enterArena();
     play("tap btn_prestige_rank\n expect ArenaRank.tips_txt Prestige rank is No.");

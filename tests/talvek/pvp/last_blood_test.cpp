@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "talvek/login/login_module.h"
 #include "talvek/pvp/lastblood/last_blood_data.h"
 #include "talvek/pvp/lastblood/last_blood_module.h"
 #include "tests/support/game_test.h"
@@ -56,6 +57,15 @@ TEST_F(LastBloodTest, TheCountdownNeitherOpensThePanelNorReconnects) {
     cutLink();
     play("step 30000");
     EXPECT_EQ(requestCount<CLastBRequestBasicData>(), 3);
+}
+
+TEST_F(LastBloodTest, DataThatWereRefusedAreNotAskedForAgainAtOnce) {
+    open();
+    answerNext<CLastBRequestBasicData>(refusal<SLastBBasicDataResp>(SLastBResponse::FAIL_REWARD_NOT_FOUND));
+    cutLink();
+    LoginModule::instance().connectServer();
+    driver().step(1000);
+    EXPECT_EQ(requestCount<CLastBRequestBasicData>(), 2);
 }
 
 TEST_F(LastBloodTest, FillingUpCostsThePriceShownAndEndsTheRolls) {

@@ -157,7 +157,7 @@ void ArenaModule::askAgain() {
 
 void ArenaModule::onMainPage(const SArenaShowMainPageResp& answer) {
     const bool opens = std::exchange(opensMainPage_, false);
-    if (answer.code != SArenaResponse::SUCCESS) return tell(answer.code);
+    if (answer.code != SArenaResponse::SUCCESS) return explain(answer.code);
     mainPage_.hold(answer);
     claimedRewardKeys_ = answer.mapClaimedRewards;
     User::instance().setArenaPoint(answer.arenaPt);
@@ -363,8 +363,12 @@ void ArenaModule::onBuyAttack(const SArenaBuyAttack& answer) {
 }
 
 void ArenaModule::tell(std::int32_t code) {
-    FightScreen::instance().refuse();
     if (isOutOfDate(code)) askAgain();
+    explain(code);
+}
+
+void ArenaModule::explain(std::int32_t code) {
+    FightScreen::instance().refuse();
     const auto& rules = ArenaManager::instance();
     if (code == SArenaResponse::FAIL_NO_MORE_ATTACK) return offerAttacks();
     if (code == SArenaResponse::FAIL_NOT_ENOUGH_ENERGY) {

@@ -65,7 +65,8 @@ class ArenaModule : public Module {
     void offerAttacks();
     void buyAttacks();
     void onBuyAttack(const SArenaBuyAttack& answer);
-    void tell(std::int32_t code);
+    void tell(std::int32_t code);     // and asks for a new main page if this one is out of date
+    void explain(std::int32_t code);  // no more than that
 
     void onUIRecordList();
     void onRecordList(const SArenaGetRecordList& answer);

@@ -215,7 +215,7 @@ void LastBloodModule::onNewDay() {
 
 void LastBloodModule::onBasicData(const SLastBBasicDataResp& answer) {
     const bool opens = std::exchange(needShowMainPanel_, false);
-    if (answer.code != SLastBResponse::SUCCESS) return processErrorCode(answer.code);
+    if (answer.code != SLastBResponse::SUCCESS) return lastBloodRefusals().tell(answer.code);
     User::instance().lastBloodWaveLeft = answer.waveLeft;
     PVPEntranceModule::instance().refreshHub();
     if (opens) screen().open().showLastBIndexPanel();
