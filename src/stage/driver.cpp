@@ -181,9 +181,9 @@ std::string Driver::obstacle(std::string_view path) const {
     return isCaption ? "" : refusal + "\"" + touched->name() + "\" takes the tap";
 }
 
-void Driver::tap(std::string_view path) {
+Point Driver::tapable(std::string_view path) {
     if (!passUntil([&] { return canTap(path); }, patience)) throw Failure(obstacle(path));
-    tap(placeToTap(node(path)));
+    return placeToTap(node(path));
 }
 
 // Lists hide the rows that are far from their window, so the search begins at the top and goes down.
@@ -211,7 +211,16 @@ void Driver::tap(Point position) {
     release(position);
 }
 
+void Driver::doubleTap(Point position, double pause) {
+    tap(position);
+    step(pause);
+    stage_.pointerPressed(position);
+    frame();
+    release(position);
+}
+
 void Driver::press(Point position) {
+    while (stage_.isStrayPress(position)) pass();
     stage_.pointerPressed(position);
     frame();
 }

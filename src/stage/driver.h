@@ -53,9 +53,12 @@ class Driver : public Listener {
     void waitUntilGone(std::string_view path, double limit = 10'000);
 
     // Taps the middle of what the node shows. Fails when something else lies on top of it.
-    void tap(std::string_view path);
+    void tap(std::string_view path) { tap(tapable(path)); }
     bool canTap(std::string_view path) const { return obstacle(path).empty(); }
     void tap(Point position);
+    // Taps twice, as quickly as a finger does. Any other tap waits until it is no part of a double one.
+    void doubleTap(std::string_view path, double pause = 80) { doubleTap(tapable(path), pause); }
+    void doubleTap(Point position, double pause = 80);
     void press(Point position);
     void move(Point position);
     void release(Point position);
@@ -102,6 +105,7 @@ class Driver : public Listener {
     std::vector<NodePointer> findAll(std::string_view path) const;
     std::string obstacle(std::string_view path) const;  // why it can't be tapped; empty if it can
     Point placeToTap(const Node& node) const;
+    Point tapable(std::string_view path);  // where, once it can be tapped
     bool passUntil(const std::function<bool()>& holds, double limit);
     void pass();
     void addSteps();

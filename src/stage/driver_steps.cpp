@@ -60,6 +60,7 @@ void Driver::addStep(std::string usage, std::function<void(Words&)> perform) {
 void Driver::addSteps() {
     addStep("tap NAME | tap X Y",
             [this](Words& words) { words.isAtNumber() ? tap(words.point()) : tap(words.rest()); });
+    addStep("double NAME (taps it twice)", [this](Words& words) { doubleTap(words.rest()); });
     addStep("press X Y", [this](Words& words) { press(words.point()); });
     addStep("move X Y", [this](Words& words) { move(words.point()); });
     addStep("release X Y", [this](Words& words) { release(words.point()); });

@@ -1,6 +1,7 @@
 #include "stage/stage.h"
 
 #include <algorithm>
+#include <cmath>
 #include <stdexcept>
 
 #include <SDL.h>
@@ -203,7 +204,17 @@ void Stage::moveOver(Finger& finger, const NodePointer& node, Point position, in
     if (node) raisePointer(on::enter, node, position, number, pressed.get(), before.get());
 }
 
+bool Stage::isStrayPress(Point position) {
+    constexpr double longestDoubleTap = 300;  // milliseconds
+    constexpr double fingersWidth = 0.4;      // inches
+    if (!lastTap_ || World::current().get<Clock>().milliseconds() - lastTap_->time >= longestDoubleTap)
+        return false;
+    const double distance = std::hypot(position.x - lastTap_->position.x, position.y - lastTap_->position.y);
+    return distance <= fingersWidth * dotsPerInch() && touchedAt(position) != lastTap_->node.lock();
+}
+
 void Stage::pointerPressed(Point position, int number) {
+    if (isStrayPress(position)) return;
     const auto node = touchedAt(position);
     auto& finger = fingers_[number];
     moveOver(finger, node, position, number);
@@ -228,6 +239,7 @@ void Stage::pointerReleased(Point position, int number) {
     raisePointer(on::release, node, position, number);
     if (!pressed) return;
     if (pressed == node) {
+        lastTap_ = {node, position, World::current().get<Clock>().milliseconds()};
         raisePointer(on::tap, node, position, number);
     } else {
         raisePointer(on::releaseOutside, pressed, position, number, pressed.get());

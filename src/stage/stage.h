@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <unordered_map>
 
@@ -81,6 +82,9 @@ class Stage : public Listener {
 
     // What the devices report; tests report the same.
     void pointerPressed(Point position, int finger = 0);
+    // The second press of a double tap means what the first one has hit. It doesn't count if something else
+    // has come up there since.
+    bool isStrayPress(Point position);
     void pointerMoved(Point position, int finger = 0);
     void pointerReleased(Point position, int finger = 0);
     void wheelTurned(Point position, double steps);
@@ -140,6 +144,12 @@ class Stage : public Listener {
     Cost cost_;
     std::vector<Drawing> drawings_;
     std::unordered_map<int, Finger> fingers_;
+    struct Tap {
+        std::weak_ptr<Node> node;
+        Point position;
+        double time;
+    };
+    std::optional<Tap> lastTap_;
     std::weak_ptr<Node> focused_;
     double keyboardHeight_ = 0;
 };

@@ -291,6 +291,46 @@ TEST(Fingers, TellAGestureStepByStep) {
     EXPECT_EQ(diary.text.find("row:tap"), std::string::npos);
 }
 
+// The first tap opens a page, and the second one hits what that page shows in the same place.
+TEST(Fingers, TapTwiceOnlyWhatTheyMean) {
+    const struct {
+        const char* name;
+        double pause;
+        Point second;
+        bool opensPage;
+        const char* heard;
+    } cases[] = {
+        {"double tap", 299, {55, 50}, true, "old "},
+        {"double tap on what stays", 100, {50, 50}, false, "old old "},
+        {"two taps", 300, {50, 50}, true, "old new "},
+        {"another finger's", 100, {50, 150}, true, "old new "},
+    };
+    for (const auto& row : cases) {
+        tests::TestWorld world{tests::Audience::player};
+        auto& stage = world.world.get<Stage>();
+        auto& clock = world.world.get<Clock>();
+        clock.step(0);
+        struct Page : Listener {
+            Stage& stage;
+            NodePointer before = withBox(holder("old"), 200, 200), after = withBox(holder("new"), 200, 200);
+            std::string heard;
+            explicit Page(Stage& stage) : stage(stage) {}
+            void open() { stage.ui()->removeChildren(), stage.ui()->addChild(after); }
+        } page(stage);
+        stage.ui()->addChild(page.before);
+        for (const auto& node : {page.before, page.after})
+            node->listen(on::tap,
+                         {&page, "note", [&, name = node->name()](Event&) { page.heard += name + " "; }});
+        if (row.opensPage) page.before->listen(on::tap, &page, &Page::open);
+        for (const Point place : {Point{50, 50}, row.second}) {
+            stage.pointerPressed(place);
+            stage.pointerReleased(place);
+            clock.step(row.pause);
+        }
+        EXPECT_EQ(page.heard, row.heard) << row.name;
+    }
+}
+
 // A button that may be tapped once only is disabled by its own tap.
 TEST(Fingers, LeaveAButtonDisabledThatWasDisabledBeneathThem) {
     tests::TestWorld world{tests::Audience::player};

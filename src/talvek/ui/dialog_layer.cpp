@@ -61,14 +61,13 @@ void DialogLayer::showCommonAni(stage::Node& panel) {
     drop(showAni_);
     showAni_ = put(panel, "MoveCommonShowAni");
     showAni_->registerStopCallback({this, &DialogLayer::onShown});
-    // The second tap of a double tap is not meant for the question that the first one has opened.
-    showAni_->setChildrenTakeTaps(!std::exchange(answered_, nullptr));
+    answered_ = nullptr;
     if (!hideAni_) return play(showAni_);
     if (commonBg_->parent() == this) commonBg_->showAtOnce();
 }
 
 void DialogLayer::onShown() {
-    std::exchange(showAni_, nullptr)->setChildrenTakeTaps(true);
+    showAni_ = nullptr;
     tell();
     if (answered_) hideCommonAni(*answered_);
 }

@@ -92,9 +92,7 @@ TEST_F(ConfirmModuleTest, ADoubleTapDoesNotAnswerTheNextQuestion) {
     confirm.showConfirmPanel(first);
     arrive();
     const auto yes = home.driver.middleOf("BtnConfirm");
-    home.driver.tap(yes);
-    home.driver.step(120);
-    home.driver.tap(yes);
+    home.driver.doubleTap(yes, 120);
     arrive();
     EXPECT_THAT(answers, IsEmpty());
     home.driver.tap(yes);

@@ -186,9 +186,8 @@ void RandomTapper::tap() {
 
 void RandomTapper::doubleTap() {
     const auto target = chooseTarget();
-    touch("double tap", target);
-    driver().step(dice_.between(0, 120));
-    driver().tap(target.position);
+    say("double tap " + target.path);
+    driver().doubleTap(target.position, dice_.between(0, 120));
     pause();
 }
 

@@ -98,6 +98,7 @@ TEST_F(PregameScreensTest, TapsOnTheCover) {
     press(100);
     EXPECT_EQ(told(), Events{});
     cover.showLayerChar();
+    driver.step(300);  // what comes up under a finger is not meant by its second tap
     press(100);
     EXPECT_EQ(told(), Events{UiConstant::EVENT_PANEL_COVER_CLICK});
     cover.show();

@@ -54,8 +54,7 @@ struct WaitingTest : testing::Test {
 TEST_F(WaitingTest, ASlowAnswerKeepsThePlayerWaitingAndARefusalIsTold) {
     module.ask();
     driver.step(400);
-    driver.tap("BtnConfirm");
-    driver.tap(driver.middleOf("BtnConfirm"));
+    driver.doubleTap("BtnConfirm", 0);
     driver.step(80);
     EXPECT_FALSE(driver.sees("ConnectingAnimation"));
     driver.step(100);
