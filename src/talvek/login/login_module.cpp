@@ -346,6 +346,7 @@ void LoginModule::returnToCover(LogOut logout) {
     FightModule::instance().forceLeaveFight();
     NetMessageHelper::dropAll();
     link().shut();
+    UIMain::instance().hideConnectingAnimation();  // he may have been waiting for a connection
     clearGuideLayer();
     UIMain::instance().closeChoices();
     auto& sounds = SoundManager::instance();
