@@ -172,6 +172,7 @@ void FightModule::requestBattle(const CampaignStage& stage) {
 
 // The server counts the waves.
 void FightModule::requestWave() {
+    isAskedByLogin_ = false;
     CNewBattle request;
     request.chapterID = stage_.chapterId;
     request.instanceID = stage_.instId;
@@ -294,7 +295,7 @@ void FightModule::onFightEnded(FightScreen::Ending ending) {
 }
 
 void FightModule::forceLeaveFight() {
-    editorDataUpdateTag_ = false;
+    editorDataUpdateTag_ = isStartLost_ = false;
     FightScreen::instance().leave();
 }
 
@@ -319,6 +320,10 @@ bool FightModule::resumeLostStart(const SUserInfo& player) {
 // Behind a scene that is shown nothing changes. The list is opened only when the battle is on, so that the
 // tutorial is silent.
 bool FightModule::resumeBattle(const SUserInfo& player) {
+    if (std::exchange(isAskedByLogin_, false) && FightScreen::instance().isServerSilent()) {
+        abandonFight();
+        return false;
+    }
     const auto progress =
         player.unfinishedChapterIdx == -1 || player.unfinishedInstIdx == -1
             ? nullptr
@@ -332,6 +337,7 @@ bool FightModule::resumeBattle(const SUserInfo& player) {
     if (awaitsWave() && stage != stage_) FightScreen::instance().leave();
     GameMain::instance().link().clearMsgQueue();  // where a request for this wave may still be waiting
     requestBattle(stage);
+    isAskedByLogin_ = true;
     if (!awaitsWave()) {
         if (const auto bar = UIMain::instance().getPanel<UIMainBottom>(UiConstant::UIMAIN_BOTTOM))
             bar->onBtnBattleClicked();

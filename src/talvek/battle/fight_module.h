@@ -37,7 +37,8 @@ class FightModule : public Module {
     // `resumeBattle`; if none succeeds, `abandonFight` is the player's way out.
     bool awaitsWave() const;
     // Goes on with the battle that the login names as unfinished. True once a wave is asked for: the overlay
-    // has to stay. Otherwise a scene that awaits a wave is left for the chapter's stages.
+    // has to stay. Otherwise a scene that awaits a wave is left for the chapter's stages: also when the
+    // server has left this question unanswered after the last login.
     bool resumeBattle(const SUserInfo& player);
     // The same for a battle that the player has started and the server has begun, while the answer was lost.
     bool resumeLostStart(const SUserInfo& player);
@@ -73,10 +74,11 @@ class FightModule : public Module {
     void onAddFriend();
     void showBattleList();
 
-    CampaignStage stage_;       // of the battle that is on, or was the last
-    bool isStartLost_ = false;  // nothing has answered its first request
-    bool hasWon_ = false;       // also when a login has dropped `result_`
-    bool hasUnlocked_ = false;  // this battle has opened a stage
+    CampaignStage stage_;          // of the battle that is on, or was the last
+    bool isStartLost_ = false;     // nothing has answered its first request
+    bool isAskedByLogin_ = false;  // its last wave
+    bool hasWon_ = false;          // also when a login has dropped `result_`
+    bool hasUnlocked_ = false;     // this battle has opened a stage
     bool editorDataUpdateTag_ = false;
     std::optional<FightResultData> result_;               // from the first wave to the way back or a login
     std::string reinforcementId_, reinforcementGameTag_;  // the helper of the battle that is on

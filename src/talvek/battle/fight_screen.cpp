@@ -30,6 +30,7 @@ void FightScreen::ask(std::shared_ptr<const NetMessage> request, Kind kind, Ende
     phase_ = Phase::askedFor;
     kind_ = kind;
     ended_ = std::move(ended);
+    isServerSilent_ = false;
     GameMain::instance().link().sendMsg(std::move(request));
     if (watchDog_) return;
     const double delay = kind == Kind::campaign ? NetMessageHelper::overlayDelay : 0;
@@ -42,7 +43,7 @@ void FightScreen::refuse() {
 
 // On the scene the player can try again. Usually the next login does it for him.
 void FightScreen::onUnanswered() {
-    watchDog_ = 0;
+    isServerSilent_ = NetMessageHelper::hasTimedOut(std::exchange(watchDog_, 0));
     if (!isShown()) return end(Ending::unanswered);
     phase_ = Phase::betweenWaves;
     scene_->offerNextWave();

@@ -70,6 +70,8 @@ class FightScreen : public stage::Listener {
     void playWave(const SBattleSequence& sequence);
     // The scene stands there, and no wave is played or about to be.
     bool isBetweenWaves() const { return isShown() && phase_ != Phase::playing; }
+    // What was asked for last has timed out. A cut line is no silence.
+    bool isServerSilent() const { return isServerSilent_; }
     // The battle is over, and the player wants to see nothing of it but the result.
     void skipToEnd() { end(Ending::shown); }
 
@@ -99,7 +101,8 @@ class FightScreen : public stage::Listener {
     Ended ended_;
     std::shared_ptr<GpuFightPanel> scene_;
     NetMessageHelper::WatchDog watchDog_ = 0;  // from the request to the sequence of its wave
-    bool coversLoading_ = false;               // the overlay has to go when the scene is ready
+    bool isServerSilent_ = false;
+    bool coversLoading_ = false;  // the overlay has to go when the scene is ready
     double lastSkipPress_ = -1;
 };
 

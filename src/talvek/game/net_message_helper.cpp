@@ -57,6 +57,10 @@ void NetMessageHelper::dropAll() {
     instance().isAnswerLost_ = false;
 }
 
+bool NetMessageHelper::hasTimedOut(WatchDog watchDog) {
+    return watchDog != 0 && watchDog == instance().timedOut_;
+}
+
 bool NetMessageHelper::isAwaitingServer() {
     return stage::World::current().has<NetMessageHelper>() && link().isConnected() &&
            link().dispatcher().isEmpty() &&
@@ -81,7 +85,8 @@ void NetMessageHelper::applyAhead(Change change) {
 NetMessageHelper::WatchDog NetMessageHelper::start(std::span<const std::int32_t> answers, double delay,
                                                    Unanswered unanswered) {
     const WatchDog id = ++last_;
-    watch(waits_.emplace_back(Wait{id, {answers.begin(), answers.end()}, delay, std::move(unanswered)}));
+    watch(waits_.emplace_back(
+        Wait{id, {answers.begin(), answers.end()}, delay, std::move(unanswered), isTellingOfLostAnswer_}));
     return id;
 }
 
@@ -97,7 +102,8 @@ void NetMessageHelper::watch(Wait& wait) {
     if (link().isConnected()) {
         wait.state = Wait::State::sent;
         wait.connection = link().connection();
-        wait.timeOutTimer = timer.addCallback({this, &NetMessageHelper::onTimeOut}, timeOut, once);
+        wait.timeOutTimer =
+            timer.addCallback({this, "time-out", [this, id = wait.id] { onTimeOut(id); }}, timeOut, once);
     } else {
         Utility::debug(*this, "The connection is down; the time-out is not started.");
     }
@@ -185,13 +191,21 @@ void NetMessageHelper::onQueueDropped() {
         errors.guard("a dropped change", [&] { change.dropped(); });
 }
 
-void NetMessageHelper::onTimeOut() {
+void NetMessageHelper::onTimeOut(WatchDog id) {
+    const auto isSilent = [=](const Wait& wait) { return wait.id == id; };
+    const auto wait = std::ranges::find_if(waits_, isSilent);
+    if (wait != waits_.end() && wait->isAskedAgain) return giveUp(isSilent);
+    if (link().isConnected()) timedOut_ = id;
     link().disconnect();
     notices().askToReconnect();
 }
 
 void NetMessageHelper::onLoggedIn() {
-    if (std::exchange(isAnswerLost_, false)) stage::World::current().get<UserNotices>().answerLost();
+    if (!std::exchange(isAnswerLost_, false)) return;
+    auto& world = stage::World::current();
+    isTellingOfLostAnswer_ = true;
+    world.get<stage::Errors>().guard("a lost answer", [&] { world.get<UserNotices>().answerLost(); });
+    isTellingOfLostAnswer_ = false;
 }
 
 // ---------------------------------------------------------------- what the player notices

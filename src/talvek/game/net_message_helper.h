@@ -27,6 +27,8 @@ namespace talvek {
 //   is not sent again, since the server may have carried it out; the next login brings the true state, and
 //   `UserNotices::answerLost` tells the open page.
 // - A link that is down at the send. The request waits for the next login, which sends or drops it.
+// - A page that asks again while it is told of a lost answer. If that isn't answered either, only its wait
+//   ends. Another cut would lead to the next login, and there to the same question, without end.
 //
 // An answer ends every wait that it could have ended, and those that share another answer with them.
 class NetMessageHelper : public stage::Listener {
@@ -65,6 +67,9 @@ class NetMessageHelper : public stage::Listener {
     enum class Overlay { hide, keep };
     static void removeConnectWatchDog(WatchDog watchDog, Overlay overlay = Overlay::hide);
 
+    // For `unanswered`: the server has let this very wait run out, on a line that was open all the time.
+    static bool hasTimedOut(WatchDog watchDog);
+
     // Ends every wait without its answer, and drops the queued requests.
     static void dropAll();
 
@@ -84,6 +89,7 @@ class NetMessageHelper : public stage::Listener {
         std::vector<std::int32_t> answers;
         double delay;
         Unanswered unanswered;
+        bool isAskedAgain;  // for a page that was told of a lost answer
         State state = State::queued;
         int connection = 0;            // on which it was sent
         GlobalTimer::Id tapTimer = 0;  // runs while the wait blocks taps invisibly
@@ -111,7 +117,7 @@ class NetMessageHelper : public stage::Listener {
     void onEnded(TCPLink::Ending ending);
     void onQueueSent();
     void onQueueDropped();
-    void onTimeOut();
+    void onTimeOut(WatchDog id);
     void onLoggedIn();
 
     void releaseTaps(WatchDog id);
@@ -122,10 +128,11 @@ class NetMessageHelper : public stage::Listener {
 
     std::vector<Wait> waits_;
     std::vector<Change> queuedChanges_;
-    WatchDog last_ = 0;
+    WatchDog last_ = 0, timedOut_ = 0;
     GlobalTimer::Id restTimer_ = 0;  // runs while taps rest after a request, answered or not
     bool isHandlingAnswer_ = false;
     bool isAnswerLost_ = false;  // since the last login
+    bool isTellingOfLostAnswer_ = false;
 };
 
 }  // namespace talvek

@@ -184,18 +184,21 @@ void GooglePlayPlatformManager::onPanelSystemClickRelogin() {
 // ---------------------------------------------------------------- payment
 
 void GooglePlayPlatformManager::panelHomeInitComplete() {
+    isPaying_ = false;
     GooglePlayAne::instance().init(Constant::run().GOOGLEPLAY_KEY.value_or(""),
                                    InpourManager::instance().readGooglePlayInpourIDList());
 }
 
 void GooglePlayPlatformManager::exchangeGoods(const SInpourPPBillInfo& billInfo) {
+    isPaying_ = true;
     GooglePlayAne::instance().pay(billInfo.dataId, billInfo.billNo + "," + User::instance().id);
 }
 
 void GooglePlayPlatformManager::googleplayPurchaseVerify(const std::string& purchaseInfo) {
     CGoogleplayUncompletePurchase request;
     request.purchaseInfo = purchaseInfo;
-    NetMessageHelper::sendMsg(request);
+    if (std::exchange(isPaying_, false)) return NetMessageHelper::sendMsg(request);
+    GameMain::instance().link().sendMsg(request);
 }
 
 void GooglePlayPlatformManager::onInpourSuccess() {

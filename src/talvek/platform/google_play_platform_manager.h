@@ -37,7 +37,8 @@ class GooglePlayPlatformManager : public IPlatformManager {
     void onInpourSuccess() override;
     void finishExchange(const std::string& transactionId, const std::string& productId) override;
 
-    // A purchase is paid and waits to be credited. The server gets the shop's words as they are.
+    // A purchase is paid and waits to be credited. The server gets the shop's words as they are. Only who has
+    // just paid waits for it: what the shop repeats at each login must not hold the player up.
     void googleplayPurchaseVerify(const std::string& purchaseInfo);
 
   private:
@@ -47,6 +48,7 @@ class GooglePlayPlatformManager : public IPlatformManager {
     void forgetLogin();
 
     std::string tempAccount_, tempPassword_;  // as last entered
+    bool isPaying_ = false;                   // since the last login
 };
 
 }  // namespace talvek
