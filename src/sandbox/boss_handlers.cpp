@@ -63,10 +63,14 @@ namespace world_boss {
 using Code = SBossResponse;
 using Damages = std::map<std::string, double>;
 
-constexpr double toughness = 36;     // times the hit points of the boss's group
-constexpr double lordsShare = 0.75;  // of them, by the end of an opening
+constexpr double lordsShare = 0.75;  // of a boss's hit points, by the end of an opening
 constexpr int32_t roundsOfAnAttack = 4;
 constexpr std::size_t reportsKept = 20, topLength = 10, rankingLength = 50;
+
+// How many times the hit points of its group a boss has. Lords of level 35 and more strike far harder.
+double toughnessOf(const BossStageData& design) {
+    return design.levelLimit < 35 ? 36 : 1000;
+}
 
 template <class Answer>
 Answer refusal(int32_t code) {
@@ -109,7 +113,7 @@ class Boss {
     Boss(GameServer& server, const BossStageData& stage)
         : design(stage),
           state(keptUnder(server.memory<BossWorld>().bosses, stage.id)),
-          totalHp(std::floor(toughness * stage.readBossTotalHp())) {
+          totalHp(std::floor(toughnessOf(stage) * stage.readBossTotalHp())) {
         const double now = server.clock.now(), length = design.readOpenDuration();
         const double start = design.readNextOpening(now - length).value_or(now + ServerClock::day);
         isOpen = start <= now;
@@ -221,7 +225,7 @@ SBossSingleEventDataResp onTopTen(Player& player, const CBossSingleEventDataRequ
 
 FightResult fightBoss(const Player& player, const Boss& boss, bool isCash) {
     const auto group = MonsterGroupManager::instance().readMonsterGroupData(boss.design.monsterGroupId);
-    const double bonus = isCash ? boss.design.cashDmgParam : 0;
+    const double bonus = isCash ? boss.design.cashDmgParam : 0, toughness = toughnessOf(boss.design);
     return fight(
         Team::ofPlayer(player.info())
             .raise(Constant::PROP_ATTACK_PHYSICAL, bonus)

@@ -126,6 +126,19 @@ TEST_F(WorldBossTest, ARefusalCostsNothingAndLetsTheNextTapThrough) {
     EXPECT_EQ(requestCount<CBossApplyToFight>(), 2);
 }
 
+TEST_F(WorldBossTest, TheMasterNeedsSeveralAttacksForTheAdmiral) {
+    playAs("master");
+    start();
+    passUntil(18);
+    openList();
+    play("tap BossListItem:\"The Drowned Admiral\"\n step 1000");
+    const auto percentLeft = [&] { return std::stoi(driver().text("BossFightIndex.percent")); };
+    const int before = percentLeft();
+    attack();
+    EXPECT_GT(percentLeft(), before - 40);
+    EXPECT_LT(percentLeft(), before - 4);
+}
+
 TEST_F(WorldBossTest, ALevelTooLowIsToldTheBossesOwn) {
     start();
     BossManager::instance().mapDesignData.at("boss1")->levelLimit = 45;
