@@ -141,6 +141,10 @@ void FightScreen::onBtnExitClicked() {
 
 // ---------------------------------------------------------------- the end
 
+void FightScreen::whenOver(stage::Callback<void()> draw) {
+    isOn() ? over_.add(std::move(draw)) : draw();
+}
+
 // Whoever is told may start the next fight at once.
 void FightScreen::end(Ending ending) {
     if (!isOn()) return;
@@ -155,6 +159,7 @@ void FightScreen::end(Ending ending) {
     }
     const bool hasResultMusic = kind_ == Kind::campaign && ending == Ending::shown;
     if (wasShown && !hasResultMusic) SoundManager::instance().play(SoundManager::MUSIC_BG, true);
+    std::exchange(over_, {})();
     std::exchange(ended_, {})(ending);
 }
 

@@ -7,6 +7,7 @@
 #include "stage/callback.h"
 #include "talvek/battle/scene/fight_boss_words.h"
 #include "talvek/battle/skip_rule.h"
+#include "talvek/core/system/notice.h"
 #include "talvek/game/net_message_helper.h"
 
 namespace talvek {
@@ -44,6 +45,9 @@ class FightScreen : public stage::Listener {
     bool isOn(Kind kind) const { return isOn() && kind_ == kind; }
     // Ends whatever fight is on, at once and without a result. Does nothing when there is none.
     void leave() { end(Ending::left); }
+    // For what shows the outcome of a fight: while one loads, its page is still to be seen. Draws at once
+    // when none is on, or else as soon as the screen has been given back, however the fight ended.
+    void whenOver(stage::Callback<void()> draw);
 
     // ---- for the modules that fight
 
@@ -99,6 +103,7 @@ class FightScreen : public stage::Listener {
     Phase phase_ = Phase::off;
     Kind kind_ = Kind::single;
     Ended ended_;
+    Notice<> over_;  // what waits for the end of this fight
     std::shared_ptr<GpuFightPanel> scene_;
     NetMessageHelper::WatchDog watchDog_ = 0;  // from the request to the sequence of its wave
     bool isServerSilent_ = false;

@@ -13,6 +13,7 @@
 namespace {
 
 using namespace talvek;
+using testing::AllOf;
 using testing::HasSubstr;
 
 struct ArenaTest : tests::GameTest {
@@ -102,6 +103,24 @@ TEST_F(ArenaTest, AFightCountsOnBothSidesAndTheHeldMapRemembersIt) {
         "tap ArenaIndex.btn_back\n expect arenaNum 4\n tap arenaBtn\n step 500\n tap arenaBtn\n wait "
         "\"Attacked\"");
     EXPECT_EQ(requestCount<CArenaShowMainPage>(), 2);
+}
+
+TEST_F(ArenaTest, TheMapTellsOfAFightWhenItIsOver) {
+    enterArena();
+    const auto map = [&] {
+        return driver().text("ArenaIndex.top") + driver().text("ArenaIndex.bottom") + "\n" +
+               std::to_string(driver().count("\"Attacked\"")) + " beaten";
+    };
+    for (const auto& [enemy, beaten] :
+         {std::pair("ArenaMapItem#2", "1 beaten"), {"ArenaMapItem#3", "2 beaten"}}) {
+        const std::string before = map();
+        play("tap " + std::string(enemy) + ".playerMc\n tap btn_start_fight\n gone ArenaBattle");
+        for (; !driver().sees("GpuFightPanel"); driver().frame()) EXPECT_EQ(map(), before);
+        EXPECT_EQ(user().arenaPoint(), standing().points);
+        play("wait ArenaFightResult 180000\n tap ArenaFightResult.mouseMc\n tap btn_leave");
+        EXPECT_THAT(map(), AllOf(HasSubstr(std::to_string(standing().points)), HasSubstr(beaten)));
+        cutLink();  // so the next attack logs in first, which brings a new map while that fight loads
+    }
 }
 
 TEST_F(ArenaTest, ABoughtAttackRepeatsTheRevengeThatWasRefused) {

@@ -89,7 +89,8 @@ ArenaModule::ArenaModule() {
     addCallback(MessageType::S_ARENA_GET_USER_DETAIL, &Self::onUserDetail);
     addCallback(MessageType::S_ARENA_GET_DAILY_REWARD, &Self::onDailyReward);
     GameDay::instance().begun(Daily::game).add({this, &Self::onNewDay});
-    GameDay::instance().begun(Daily::midnight).add({this, &Self::onMidnight});
+    // A legend box may have ended, and with it the attacks that it allows.
+    GameDay::instance().begun(Daily::midnight).add({this, &Self::refreshMap});
     stage::World::current().get<UserNotices>().loggedIn.add({this, &ArenaModule::refreshAfterReconnect},
                                                             UserNotices::ARENA);
     stage::World::current().get<UserNotices>().answerLost.add({this, &Self::onAnswerLost});
@@ -144,11 +145,6 @@ void ArenaModule::onNewDay() {
     askAgain();
 }
 
-// A legend box may have ended, and with it the attacks that it allows.
-void ArenaModule::onMidnight() {
-    if (const auto panel = screen().ifKept(); panel && mainPage_) showStanding(*panel);
-}
-
 // A new day, a login or a refusal may have left the main page out of date. The player stays where he is.
 void ArenaModule::askAgain() {
     mainPage_.outdate();
@@ -162,9 +158,9 @@ void ArenaModule::onMainPage(const SArenaShowMainPageResp& answer) {
     claimedRewardKeys_ = answer.mapClaimedRewards;
     User::instance().setArenaPoint(answer.arenaPt);
     if (opens) return showMainPage();
+    refreshMap();
     const auto panel = screen().ifKept();
     if (!panel) return;
-    fillMainPage(*panel);
     panel->closeBattle();
     if (panel->showsArenaBonus()) fillRewardList(*panel);
 }
@@ -174,6 +170,14 @@ void ArenaModule::showMainPage() {
     PanelArena& panel = screen().open();
     fillMainPage(panel);
     panel.showArenaIndex();
+}
+
+// Also behind another page. While a fight loads, the map would tell how it ends.
+void ArenaModule::refreshMap() {
+    FightScreen::instance().whenOver({this, "map", [this] {
+                                          const auto panel = screen().ifKept();
+                                          if (panel && mainPage_) fillMainPage(*panel);
+                                      }});
 }
 
 void ArenaModule::fillMainPage(PanelArena& panel) {
@@ -282,6 +286,7 @@ void ArenaModule::onFightResult(const SArenaFightResult& answer) {
     SArenaFightRecord record = *answer.record;
     record.bWin = answer.info->bWin;
     CommonFightModule::instance().replay(record, {this, &ArenaModule::onFightFinished});
+    refreshMap();
 }
 
 void ArenaModule::applyFight(const std::shared_ptr<SArenaFightInfo>& fight) {
@@ -300,18 +305,10 @@ void ArenaModule::applyFight(const std::shared_ptr<SArenaFightInfo>& fight) {
     page->statisticInfo = fight->statisticInfo;
     page->arenaPt = user.arenaPoint();
     page->rankIdx = fight->selfRankIdx;
-    showStanding(reopen());
-    if (const auto& enemy = attack_.opponent; enemy && enemy->isBattle && enemy->index >= 0)
-        markBeaten(enemy->id);
-}
-
-// He may have left the map, or have moved in it, since the attack was asked for.
-void ArenaModule::markBeaten(const std::string& enemyId) {
-    for (const auto& summary : mainPage_->enemies) {
-        if (summary && summary->userId == enemyId) summary->beenAttacked = true;
-    }
-    for (const auto& row : arena::readMap(*mainPage_)) {
-        if (row.isBattle && row.id == enemyId) reopen().arenaIndex().refreshBattleMap(row, row.index);
+    const auto& opponent = attack_.opponent;
+    if (!opponent || !opponent->isBattle || opponent->index < 0) return;
+    for (const auto& enemy : page->enemies) {
+        if (enemy && enemy->userId == opponent->id) enemy->beenAttacked = true;
     }
 }
 

@@ -39,7 +39,7 @@ class ArenaModule : public Module {
     static Screen<PanelArena> screen();  // kept until the player goes back to the hub
     PanelArena& reopen();                // for an answer: if the player has left, the arena opens again
     void onNewDay();
-    void onMidnight();
+    void refreshMap();
     void askAgain();
     void onAnswerLost();
     void onMainPage(const SArenaShowMainPageResp& answer);
@@ -59,7 +59,6 @@ class ArenaModule : public Module {
     void onAttackRefused(std::int32_t code, std::int32_t updateBuyTimes);
     void onFightResult(const SArenaFightResult& answer);
     void applyFight(const std::shared_ptr<SArenaFightInfo>& fight);
-    void markBeaten(const std::string& enemyId);
     void onFightFinished();
 
     void offerAttacks();
