@@ -4,6 +4,7 @@
 
 #include "talvek/battle/campaign_lists.h"
 #include "talvek/battle/campaign_stage.h"
+#include "talvek/battle/fight_screen.h"
 #include "talvek/battle/sweep/battle_sweep_module.h"
 #include "talvek/core/system/global_timer.h"
 #include "talvek/core/util/look_up.h"
@@ -94,7 +95,8 @@ void BattleListModule::refreshTabs() {
 }
 
 void BattleListModule::onFeatureOpened(std::string_view feature) {
-    if (feature == heroCampaign || feature == eventCampaign) refreshTabs();
+    if (feature == heroCampaign || feature == eventCampaign)
+        FightScreen::instance().whenOver({this, &BattleListModule::refreshTabs});
 }
 
 // ---------------------------------------------------------------- chapters

@@ -4,6 +4,7 @@
 
 #include "stage/world.h"
 #include "talvek/battle/battle_list_module.h"
+#include "talvek/battle/fight_screen.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/friend/friends_module.h"
 #include "talvek/guide/guide_data.h"
@@ -65,21 +66,33 @@ void MainModule::setBtnSelected(const std::string& type) {
     bottomBar().setBtnSelected(type);
 }
 
+// While a fight loads, the bars are still to be seen, and would tell what it will bring.
 void MainModule::initUITop(const UIMainTopData& data) {
-    UIMain::instance().getClientPanel<UIMainTop>(UiConstant::UIMAIN_TOP).initUITop(data);
+    const auto draw = [data] {
+        UIMain::instance().getClientPanel<UIMainTop>(UiConstant::UIMAIN_TOP).initUITop(data);
+    };
+    FightScreen::instance().whenOver({this, "new top bar", draw});
 }
 
 void MainModule::refreshBottom() {
+    FightScreen::instance().whenOver({this, &MainModule::drawBottom});
+}
+
+void MainModule::onPlayerChanged() {
+    FightScreen::instance().whenOver({this, &MainModule::drawTop});
+}
+
+void MainModule::drawTop() {
+    if (const auto top = UIMain::instance().getPanel<UIMainTop>(UiConstant::UIMAIN_TOP))
+        top->refreshUITop(User::instance().readUiMainTopData());
+}
+
+void MainModule::drawBottom() {
     const auto& openLevels = GuideManager::instance().mapOpenLevel;
     const int32_t level = User::instance().level;
     const int32_t mallLevel = lookUp(openLevels, mall), crownLevel = lookUp(openLevels, crown);
     bottomBar().setBtnMallIsEnabled(level >= mallLevel, mallLevel);
     bottomBar().setBtnCrownIsEnabled(level >= crownLevel, crownLevel);
-}
-
-void MainModule::onPlayerChanged() {
-    if (const auto top = UIMain::instance().getPanel<UIMainTop>(UiConstant::UIMAIN_TOP))
-        top->refreshUITop(User::instance().readUiMainTopData());
 }
 
 void MainModule::onFeatureOpened(std::string_view feature) {

@@ -24,6 +24,8 @@ class MainModule : public Module {
   private:
     void onHomePanelCashClick();
     void onPlayerChanged();
+    void drawTop();
+    void drawBottom();
     void onFeatureOpened(std::string_view feature);
 };
 

@@ -460,6 +460,20 @@ TEST_F(CampaignTest, ABattleGoesOnAfterTheClientWasKilled) {
     leaveResult();
 }
 
+TEST_F(CampaignTest, TheBarsTellOfABattleThatGoesOnOnlyWhenItIsOver) {
+    winFirstWaveOfMarsh();
+    playNextWave();
+    const int32_t money = user().money();
+    relaunch();
+    play("wait PanelCover.aniStartGame 30000\n tap PanelCover.hit\n wait UIMainTop");
+    for (; !driver().sees("GpuFightPanel"); driver().frame())
+        EXPECT_EQ(driver().text("UIMainTop.ui_top_money"), std::to_string(money));
+    EXPECT_GT(user().money(), money);
+    play("wait PanelFightResult 120000");
+    leaveResult();
+    EXPECT_EQ(driver().text("UIMainTop.ui_top_money"), std::to_string(user().money()));
+}
+
 TEST_F(CampaignTest, AnEventsBattleEndsAfterTheEventHasClosed) {
     start();
     const int32_t money = user().money();
