@@ -26,6 +26,23 @@ TEST_F(ItemUseTest, LoyaltyIsAddedUpToItsCapAndRefusedThere) {
     EXPECT_EQ(requestCount<CItemUseRequest>(), 1);
 }
 
+TEST_F(ItemUseTest, ARowSaysWhatIsLeftAlsoWhenTheListIsDrawnAnew) {
+    player().energy = 0;
+    player().usableItems = {{"oath", 4}, {"purse", 1}, {"tea", 9}};
+    start();
+    play("tap btnCardsBag\n tap tabs.mouse3\n step 500");
+    const auto useOne = [this](const std::string& row) {
+        play("tap ItemCardItem:\"" + row + "\"\n wait PanelCommonConfirm\n yes\n gone PanelCommonConfirm");
+    };
+    useOne("Oath");
+    useOne("Purse");  // its row goes
+    play("expect ItemCardItem#1.num 3");
+    // The login draws the list, and the answer comes before all rows are there.
+    cutLink();
+    useOne("Tea");
+    play("expect ItemCardItem#1.num 3\n expect ItemCardItem#2.num 8");
+}
+
 TEST_F(ItemUseTest, TheLastItemLeavesAnEmptyListAndNoOffer) {
     openWith("purse", 1);
     play("tap ItemCardItem\n dialog 5000\n absent BtnUseAllItem\n yes\n expect ListPage nothing here");

@@ -86,13 +86,12 @@ void SingleSelectListPanel::hideTitle() {
     title_->removeFromParent();
 }
 
-int SingleSelectListPanel::last(const std::function<bool(Record&)>& wanted, Among among) const {
+int SingleSelectListPanel::last(const std::function<bool(Record&)>& wanted) const {
     if (!listPanel_) {
         Utility::debug(*this, "There is no list yet.");
         return -1;
     }
     for (int index = listPanel_->totalItemLength() - 1; index >= 0; --index) {
-        if (among == Among::madeRows && !listPanel_->itemList()[std::size_t(index)]) continue;
         const auto record = listPanel_->itemData()[index];
         if (record && wanted(*record)) return index;
     }
@@ -103,8 +102,8 @@ void SingleSelectListPanel::remove(int index) {
     if (index >= 0) listPanel_->removeItemData(listPanel_->itemData()[index]);
 }
 
-void SingleSelectListPanel::refresh(int index, const std::shared_ptr<Record>& data) {
-    if (index >= 0) listPanel_->itemList()[std::size_t(index)]->initData(data);
+void SingleSelectListPanel::refreshRow(int index) {
+    if (const auto& row = lookUp(listPanel_->itemList(), index)) row->initData(listPanel_->itemData()[index]);
 }
 
 void SingleSelectListPanel::setSize(double width, double height) {

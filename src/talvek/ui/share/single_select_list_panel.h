@@ -63,9 +63,13 @@ class SingleSelectListPanel : public SelectListPanel {
     void removeListItem(std::string_view id) {
         remove(last([id](Record& record) { return hasId<Data>(record, id); }));
     }
+    // Changes the record, and the row if it has been made by now.
     template <class Data>
     void refreshListItem(const std::shared_ptr<Data>& data) {
-        refresh(last([&](Record& record) { return hasId<Data>(record, data->id); }, Among::madeRows), data);
+        const int index = last([&](Record& record) { return hasId<Data>(record, data->id); });
+        if (index < 0) return;
+        dynamic_cast<Data&>(*listPanel_->itemData()[index]) = *data;
+        refreshRow(index);
     }
 
     void setSize(double width, double height) override;
@@ -76,10 +80,9 @@ class SingleSelectListPanel : public SelectListPanel {
         const auto* own = dynamic_cast<Data*>(&record);
         return own && own->id == id;
     }
-    enum class Among { all, madeRows };
-    int last(const std::function<bool(Record&)>& wanted, Among among = Among::all) const;  // −1 if not found
+    int last(const std::function<bool(Record&)>& wanted) const;  // −1 if not found
     void remove(int index);
-    void refresh(int index, const std::shared_ptr<Record>& data);
+    void refreshRow(int index);
 
     void back();
     void picked(ListItemEvent& event);
