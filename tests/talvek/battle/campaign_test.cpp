@@ -214,6 +214,17 @@ TEST_F(CampaignTest, AFrozenStageStartsFromItsDropsAndTheRefusalLeavesTheButtonA
     play("tap PanelTactical.btn_back\n wait BattleSubListItem");
 }
 
+TEST_F(CampaignTest, AFrozenStageCanBeChosenAgainWhenItsTriesComeBackBehindTheDrops) {
+    hall().countUsed = 10;
+    hall().userBuyActivityTime = 2;
+    start();
+    openChapter("Black Pine Pass");
+    play("tap BattleSubListItem#1.boss_card\n wait BattleDropCardInfo\n step 400");
+    passUntil(5);
+    play("tap BattleDropCardInfo.back_btn\n step 400\n expect BattleSubListItem#1 10");
+    openTeam("BattleSubListItem#1");
+}
+
 TEST_F(CampaignTest, LoginRewardsWaitForTheOfferOfAFriendshipAndLeadBackToTheChapter) {
     start();
     openChapter("Black Pine Pass");

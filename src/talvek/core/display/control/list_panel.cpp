@@ -6,6 +6,7 @@
 #include "stage/errors.h"
 #include "stage/world.h"
 #include "talvek/core/core_constant.h"
+#include "talvek/core/util/look_up.h"
 #include "talvek/core/util/utility.h"
 
 namespace talvek {
@@ -59,17 +60,11 @@ void ListPanel::removeItemData(const std::shared_ptr<Record>& data) {
 }
 
 void ListPanel::disableItem(int index) {
-    if (index < 0 || index >= int(items_.size()) || !items_[std::size_t(index)]) return;
-    auto& item = *items_[std::size_t(index)];
-    item.setDisable(true);
-    item.unlisten(stage::on::press, this, &ListPanel::pressed);
+    if (const auto& item = lookUp(items_, index)) item->setDisable(true);
 }
 
 void ListPanel::enableItem(int index) {
-    if (index < 0 || index >= int(items_.size()) || !items_[std::size_t(index)]) return;
-    auto& item = *items_[std::size_t(index)];
-    item.setDisable(false);
-    item.listen(stage::on::press, this, &ListPanel::pressed);
+    if (const auto& item = lookUp(items_, index)) item->setDisable(false);
 }
 
 // ---------------------------------------------------------------- pages
@@ -293,7 +288,7 @@ void ListPanel::addItemFinish() {
         const auto& item = items_[std::size_t(index)];
         if (!item) continue;
         item->setCached(true);
-        if (!item->disable()) item->listen(stage::on::press, this, &ListPanel::pressed);
+        item->listen(stage::on::press, this, &ListPanel::pressed);
     }
     ListPanelEvent finished(ListPanelEvent::ANIMATION_FINISHED);
     raise(finished);
