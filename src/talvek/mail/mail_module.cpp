@@ -6,6 +6,7 @@
 #include "talvek/bonus/bonus_module.h"
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/confirm/status_table.h"
+#include "talvek/game/background_request.h"
 #include "talvek/game/net_message_helper.h"
 #include "talvek/game/reward_grant.h"
 #include "talvek/ui/bonus/panel_bonus.h"
@@ -30,6 +31,11 @@ constexpr Popup<PanelReadMail> openLetter(UiConstant::PANEL_READ_MAIL);
 // The page that the bonus centre shows in its mail tab.
 PanelMail& mailPage() {
     return UIMain::instance().getClientPanel<PanelMail>(UiConstant::PANEL_MAIL);
+}
+
+bool isMailOpen() {
+    const auto centre = bonusScreen.ifShown();
+    return centre && centre->showsMail();
 }
 
 std::string getMailTime(double timeStamp) {
@@ -70,22 +76,24 @@ MailModule::MailModule() {
     addCallback(MessageType::S_MAIL_NEW, &MailModule::onMailNew);
     addCallback(MessageType::S_MAIL_GET_ATTACHMENTS_RESPONSE, &MailModule::onMailAttachments);
     addCallback(MessageType::S_MAIL_DELETE_RESPONSE, &MailModule::onMailDelete);
-    stage::World::current().get<UserNotices>().answerLost.add({this, &MailModule::onAnswerLost});
+    auto& notices = stage::World::current().get<UserNotices>();
+    notices.loggedIn.add({this, &MailModule::askAgain});
+    notices.answerLost.add({this, &MailModule::onAnswerLost});
 }
 
 // ---------------------------------------------------------------- the list
 
 // What is known is shown at once, so that there is a way back even if no answer comes.
 void MailModule::showMailList() {
-    refreshMailList();
+    mailPage().showMailList(readLetters());
     if (!cache_.mayAsk()) return;
-    isListAwaited_ = true;
+    question_ = Question::byTap;
     NetMessageHelper::sendMsg(CMailListRequest(),
-                              {this, "no list comes", [this] { isListAwaited_ = false; }});
+                              {this, "no list comes", [this] { question_ = Question::none; }});
 }
 
 void MailModule::onMailNew(const SMailNew& message) {
-    const bool isAnswer = std::exchange(isListAwaited_, false);
+    const bool isAnswer = std::exchange(question_, Question::none) != Question::none;
     if (message.code != MailErrorCode::SUCCESS) return mailRefusals.tell(message.code);
     // The first answer is the whole list, even if it doesn't say so.
     const bool isWholeList = message.refreshAll || (isAnswer && !hasList_);
@@ -104,21 +112,39 @@ void MailModule::onMailNew(const SMailNew& message) {
     refreshMailList();
 }
 
-void MailModule::refreshMailList() {
-    // Letters also arrive in the middle of a battle; the tab makes their rows when it is opened.
-    if (!bonusScreen.isShown()) return;
-    std::vector<std::shared_ptr<MailUiData>> mails;
+std::vector<std::shared_ptr<MailUiData>> MailModule::readLetters() const {
+    std::vector<std::shared_ptr<MailUiData>> letters;
     if (cache_) {
-        for (const auto& mail : cache_->mailList) mails.push_back(readMailUiData(*mail));
+        for (const auto& mail : cache_->mailList) letters.push_back(readMailUiData(*mail));
     }
-    mailPage().showMailList(std::move(mails));
+    return letters;
 }
 
-// A letter may have given its gifts, or be burned.
-void MailModule::onAnswerLost() {
+// Letters also arrive in the middle of a battle; the tab makes their rows when it is opened.
+void MailModule::refreshMailList() {
+    if (!isMailOpen()) return;
+    const auto letters = readLetters();
+    mailPage().refreshMailList(letters);
+    // The letter that is open may have given its gifts elsewhere, or be burned.
+    const auto open = UIMain::instance().getPanel<PanelReadMail>(UiConstant::PANEL_READ_MAIL);
+    const auto hasGifts = [&](const auto& letter) {
+        return open->shows(letter->id) && !letter->isGetAttachments();
+    };
+    if (open && std::ranges::none_of(letters, hasGifts)) open->withdrawGifts();
+}
+
+// Letters may have come while the line was dead. A tap on the tab that has led to this login asks by itself.
+void MailModule::askAgain() {
+    if (question_ == Question::byTap) return;
     cache_.outdate();
-    const auto centre = bonusScreen.ifShown();
-    if (centre && centre->showsMail()) showMailList();
+    if (!isMailOpen() || !cache_.mayAsk()) return;
+    question_ = Question::inBackground;
+    askInBackground(CMailListRequest());
+}
+
+// Letters that were chosen to be burned may be gone.
+void MailModule::onAnswerLost() {
+    if (isMailOpen()) mailPage().showMailList(readLetters());
 }
 
 std::int32_t MailModule::newMailAmount() const {
@@ -209,7 +235,7 @@ void MailModule::onMailDelete(const SMailDeleteResp& answer) {
     if (answer.code != MailErrorCode::SUCCESS) return mailRefusals.tell(answer.code);
     if (!cache_) return;
     for (const std::string& id : answer.deletedMailIds) cache_->removeInfo(id);
-    refreshMailList();
+    if (isMailOpen()) mailPage().showMailList(readLetters());
     // A letter that was burned unread no longer waits.
     calculateNewMail();
     BonusModule::instance().refreshBonusAmount();

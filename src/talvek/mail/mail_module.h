@@ -24,7 +24,9 @@ class MailModule : public Module {
 
   private:
     void onMailNew(const SMailNew& message);
+    std::vector<std::shared_ptr<MailUiData>> readLetters() const;
     void refreshMailList();
+    void askAgain();
     void onAnswerLost();
     void calculateNewMail();
     void onUIReadMail(MailReadEvent& event);
@@ -35,8 +37,12 @@ class MailModule : public Module {
     void onMailDelete(const SMailDeleteResp& answer);
     void onUIBackHome();
 
+    // Who has asked for the list that comes next.
+    enum class Question { none, byTap, inBackground };
+
     HeldAnswer<SMailNew> cache_{MIN_REQUEST_INTERVAL, NewConnection::keeps};
-    bool isListAwaited_ = false, hasList_ = false;
+    Question question_ = Question::none;
+    bool hasList_ = false;
     std::shared_ptr<MailUiData> taking_;  // the letter whose attachments were asked for last
 };
 

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "talvek/login/login_module.h"
 #include "talvek/msg/mail.h"
 #include "tests/support/game_test.h"
 #include "tests/support/other_player.h"
@@ -9,11 +10,19 @@
 namespace talvek {
 namespace {
 
+using testing::SizeIs;
+
 struct MailTest : tests::GameTest {
     void openMailTab() { play("tap PanelHome.btnReward\n tap mouse2\n wait MailItem"); }
     void write(const std::string& title, const std::vector<RewardData>& attachments,
                const std::string& text = "Text") {
         sandbox::sendMail(*server().findPlayer(player().id), title, text, attachments);
+    }
+    void receiveOnADeadLine(const std::string& title) {
+        cutLink();
+        write(title, {});
+        LoginModule::instance().connectServer();
+        driver().step(1000);
     }
     static std::shared_ptr<SMailInfo> letter(const std::string& title, double time) {
         auto mail = std::make_shared<SMailInfo>();
@@ -69,6 +78,34 @@ TEST_F(MailTest, PushesAreAppendedAndTheNewestComesFirst) {
     EXPECT_EQ(user().newMailAmount, 3);
 }
 
+TEST_F(MailTest, WhatCameOnADeadLineIsInTheOpenMailWhichStaysAsItIs) {
+    start();
+    for (int day = 1; day <= 12; ++day) {
+        driver().step(1);
+        write("Day " + std::to_string(day), {});
+    }
+    openMailTab();
+    play("scroll PanelMail MailItem:\"Welcome\"");  // the oldest, far below
+    receiveOnADeadLine("News");
+    play("wait MailItem:\"Day 1\"\n absent MailItem:\"News\"\n scroll PanelMail MailItem:\"News\"");
+
+    play("tap BtnDestroyMail\n step 600\n tap MailItem:\"News\"");
+    receiveOnADeadLine("More to read");
+    play("tap btn_confirm\n wait MailItem:\"More to read\"\n absent MailItem:\"News\"");
+    EXPECT_THAT(lastRequest<CMailDelete>().mailList, SizeIs(1));
+    EXPECT_EQ(requestCount<CMailListRequest>(), 3) << "one with the tap, and one after each login";
+}
+
+TEST_F(MailTest, ALetterThatIsGoneIsReadToItsEndButGivesNothing) {
+    start();
+    openMailTab();
+    play("step 600\n tap MailItem:\"Welcome\"\n wait getBonusBtn\n step 600");
+    SMailNew none;
+    none.refreshAll = true;
+    push(none);
+    play("expect PanelReadMail crossed the river\n absent getBonusBtn\n tap closeBtn\n absent MailItem");
+}
+
 TEST_F(MailTest, EveryKindOfAttachmentIsCredited) {
     using namespace sandbox;
     start();
@@ -115,6 +152,7 @@ TEST_F(MailTest, ALetterWhoseGiftsWereTakenByALostRequestOffersThemNoMore) {
     cutLink();
     play("yes\n gone PanelCommonConfirm\n absent PanelReadMail\n step 600");
     play("tap MailItem:\"Welcome\"\n step 600\n wait PanelReadMail\n absent getBonusBtn");
+    EXPECT_EQ(requestCount<CMailListRequest>(), 2);
 }
 
 TEST_F(MailTest, AFailedTakeChangesNothing) {

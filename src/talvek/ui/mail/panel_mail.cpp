@@ -35,6 +35,11 @@ void PanelMail::showMailPanel() {
                                    .onChoose = {this, &PanelMail::onMail}});
 }
 
+void PanelMail::refreshMailList(std::vector<std::shared_ptr<MailUiData>> mails) {
+    mails_ = std::move(mails);
+    if (const auto letters = shownPage<ListPage>()) letters->refreshList(mails_);
+}
+
 // The list may have been made anew since the letter was opened, with another record for it.
 void PanelMail::refreshListItem(const std::shared_ptr<MailUiData>& mail) {
     for (const auto& listed : mails_) {

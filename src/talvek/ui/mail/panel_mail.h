@@ -21,6 +21,8 @@ class PanelMail : public PagedPanel {
 
     void showMailList(std::vector<std::shared_ptr<MailUiData>> mails);
     void showMailPanel();  // the same letters again
+    // The letters of now, where the player has left the list. Who chooses letters to delete goes on choosing.
+    void refreshMailList(std::vector<std::shared_ptr<MailUiData>> mails);
     void refreshListItem(const std::shared_ptr<MailUiData>& mail);
 
   private:

@@ -83,6 +83,13 @@ void PanelReadMail::setMailContent(std::shared_ptr<MailUiData> mail) {
     child("column.buttons").setY(board.buttonsY());
 }
 
+void PanelReadMail::withdrawGifts() {
+    if (!mail_ || mail_->isGetAttachments()) return;
+    const auto emptied = std::make_shared<MailUiData>(*mail_);
+    emptied->attachmentsList.clear();
+    setMailContent(emptied);
+}
+
 stage::NodePointer PanelReadMail::makeBody() const {
     auto body = stage::World::current().get<stage::Symbols>().create("MailContent");
     auto& text = body->child<stage::TextField>("mailTxt");

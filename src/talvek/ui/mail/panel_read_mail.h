@@ -15,6 +15,7 @@ class PanelReadMail : public DisplayBase {
     PanelReadMail();
 
     void setMailContent(std::shared_ptr<MailUiData> mail);
+    void withdrawGifts();  // the text stays for who is reading it
     bool shows(const std::string& mailId) const { return mail_ && mail_->id == mailId; }
 
   private:
