@@ -100,6 +100,13 @@ TEST_F(WorldBossTest, AListThatWasRefusedIsNotAskedForAgainAtOnce) {
     EXPECT_EQ(requestCount<CBossMainPageDataRequest>(), 2);
 }
 
+TEST_F(WorldBossTest, ABossThatIsOpenedOnADeadLineShowsItsTenBest) {
+    start();
+    openList();
+    cutLink();
+    play("tap BossListItem:\"The Demon\"\n wait PlayerRank#10");
+}
+
 TEST_F(WorldBossTest, RewardsShowWhatCanBeClaimedAlsoAfterALookAtThoseByRank) {
     start();
     openDemon();

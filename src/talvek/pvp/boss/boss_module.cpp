@@ -237,7 +237,8 @@ void BossModule::onUISingleBossEvent(const BossIndexEvent& event) {
     page.setAddDamage(cutToWhole(100 * design->cashDmgParam));
     page.setBossNewReport(false);
     page.setTop10Data({});
-    askForTopTen();
+    // Nothing waits for it, but on a dead line it logs in, as any tap does.
+    GameMain::instance().link().sendMsg(topTenRequest());
 }
 
 void BossModule::showBossValues() {
@@ -261,10 +262,14 @@ void BossModule::showBossValues() {
     showRewardCount();
 }
 
-void BossModule::askForTopTen() {
+CBossSingleEventDataRequest BossModule::topTenRequest() const {
     CBossSingleEventDataRequest request;
     request.eventDataId = currEventId_;
-    askInBackground(request);
+    return request;
+}
+
+void BossModule::askForTopTen() {
+    askInBackground(topTenRequest());
 }
 
 // The answer doesn't name its boss.

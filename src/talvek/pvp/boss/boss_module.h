@@ -50,6 +50,7 @@ class BossModule : public Module {
 
     void onUISingleBossEvent(const BossIndexEvent& event);
     void showBossValues();
+    CBossSingleEventDataRequest topTenRequest() const;
     void askForTopTen();
     void onSingleBossEvent(const SBossSingleEventDataResp& answer);
     void applyToFight(Payment payment);
