@@ -74,6 +74,14 @@ TEST_F(FriendsTest, TwoPlayersBecomeFriendsGiveAndFight) {
     EXPECT_TRUE(isEnabled("btn_friend_pk"));
 }
 
+TEST_F(FriendsTest, AGainRisesToItsEndAlsoWhenTheNextAnswerFillsThePage) {
+    player().energy = 20;
+    openLord();
+    play("tap btn_get_energy\n wait energyGain.gain\n tap btn_send_energy\n wait moneyGain.gain");
+    play("expect energyGain +2\n step 2000\n absent moneyGain.gain\n tap FriendInfo.btn_back");
+    play("tap FriendInfoListItem#1\n step 400\n absent moneyGain.gain");
+}
+
 TEST_F(FriendsTest, AFriendWhoLeavesIsShownOffline) {
     start();
     {

@@ -37,8 +37,10 @@ FriendInfo::FriendInfo() : DisplayBase("FriendInfo") {
 }
 
 void FriendInfo::initData(const FriendUiData& player) {
-    gamerTag_ = player.gamerTag;
-    for (const char* holder : {"moneyGain", "energyGain"}) part(holder).removeChildren();
+    // What the player has just gained with this friend still rises when the page is filled anew.
+    if (std::exchange(gamerTag_, player.gamerTag) != player.gamerTag) {
+        for (const char* holder : {"moneyGain", "energyGain"}) part(holder).removeChildren();
+    }
     part<TextField>("playerInfo.name").setText(player.name.empty() ? player.gamerTag : player.name);
     part<TextField>("playerInfo.level").setText(std::to_string(player.level));
     part<TextField>("playerInfo.pvpPointLevelName").setText(player.pvpPointLevelName);
@@ -141,6 +143,7 @@ void FriendInfo::playGain(std::string_view holder, std::string_view icon, int am
     const auto gain = stage::make<stage::Clip>("FriendGain");
     gain->child("gain.icon").addChild(stage::make<stage::Image>(icon));
     gain->child<TextField>("gain.num").setText("+" + std::to_string(amount));
+    gain->whenEnded({this, holder, [](stage::Clip& ended) { ended.removeFromParent(); }});
     DisplayUtil::replaceContent(part(holder), gain);
 }
 
