@@ -116,6 +116,12 @@ Screen<PanelEquip> EquipModule::screen() {
     return Screen<PanelEquip>(UiConstant::PANEL_EQUIP);
 }
 
+// What an earlier visit has left, when it ended at the cover, is dropped.
+PanelEquip& EquipModule::showScreen() {
+    if (!screen().isShown()) screen().open().clearPanel();
+    return screen().ensureOpen();
+}
+
 // What was asked may have been carried out, so the player begins again at the first page. A sale that made
 // room for what he was doing elsewhere leads back there.
 void EquipModule::onAnswerLost() {
@@ -128,14 +134,14 @@ void EquipModule::onAnswerLost() {
 
 void EquipModule::showEquipBagList(std::int32_t tab) {
     isForSlot_ = false;
-    screen().ensureOpen().showEquipBagList(listEquipBag(), tab, User::instance().getMaxEquipBagAmount());
+    showScreen().showEquipBagList(listEquipBag(), tab, User::instance().getMaxEquipBagAmount());
 }
 
 void EquipModule::showInSlotEquipDetail(std::int32_t slot) {
     if (!isLineupSlot(slot)) return Utility::debug(*this, "No lineup slot " + std::to_string(slot));
     isForSlot_ = true;
     const User& user = User::instance();
-    auto& panel = screen().ensureOpen();
+    auto& panel = showScreen();
     for (std::int32_t each = 0; each < PanelEquip::SLOT_AMOUNT; ++each) {
         const auto& hero = lookUp(user.heroSlots, each);
         const auto& worn = lookUp(user.equipSlots, each);
@@ -239,7 +245,7 @@ void EquipModule::setSellPanelOpenedByOtherModule(const std::string& resumePanel
 
 void EquipModule::showSellList() {
     isForSlot_ = false;
-    screen().ensureOpen().showSellCardList(listEquipsForSale());
+    showScreen().showSellCardList(listEquipsForSale());
 }
 
 void EquipModule::onUIConfirmSell(const EquipSellEvent& event) {

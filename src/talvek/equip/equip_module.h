@@ -40,6 +40,7 @@ class EquipModule : public Module {
 
   private:
     static Screen<PanelEquip> screen();
+    static PanelEquip& showScreen();
     void onAnswerLost();
     void onUIBagBack();
     void onUIInSlotBack(const EquipEvent& event);

@@ -90,7 +90,9 @@ LeaderSkillModule::LeaderSkillModule() {
 
 // ---------------------------------------------------------------- coming and going
 
+// What an earlier visit has left, when it ended at the cover, is dropped.
 void LeaderSkillModule::showPanel() {
+    skillScreen.drop();
     skillScreen.open();
     NetMessageHelper::sendMsg(CLeaderSkillUserDataRequest());
 }
@@ -128,7 +130,6 @@ void LeaderSkillModule::onIntro() {
 void LeaderSkillModule::onAnswerLost() {
     if (!skillScreen.ifShown()) return;
     unconfirmedSkillDataId_.clear();
-    skillScreen.drop();
     showPanel();
 }
 

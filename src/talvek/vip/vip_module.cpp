@@ -60,7 +60,9 @@ VIPModule::VIPModule() {
     GameDay::instance().renewed.add({this, &VIPModule::refresh});
 }
 
+// What an earlier visit has left, when it ended at the cover, is dropped.
 void VIPModule::showPanel() {
+    vipScreen.drop();
     vipScreen.open();
     showLevels();
 }

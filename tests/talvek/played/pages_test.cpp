@@ -379,6 +379,28 @@ TEST_F(PageTest, ADayThatBeganOnADeadLineIsAskedForAfterTheLogin) {
     EXPECT_EQ(driver().text("times_num"), fresh);
 }
 
+TEST_F(PageTest, AVisitBeginsAnewAfterOneThatEndedAtTheCover) {
+    const struct {
+        std::string player, page, further, choice;
+    } visits[] = {
+        {"practice", equipmentBag,
+         "tap tabs.mouse3\nstep 600\nscroll EquipBagListPanel EquipListItem:\"+3\"\n"
+         "tap EquipListItem:\"+3\"\nstep 300\ntap actions.btn_dress_equip",
+         "PanelEquip.chooser"},
+        {"master", advisorSkills,
+         "tap btn_leader_skill_free\nstep 500\ntap hero.card_mouse\nstep 500\ntap HeroListItem#1\nstep 800\n"
+         "tap btn_leader_skill_confirm",
+         "PanelLeaderSkill.chooser.row2"},
+    };
+    start();
+    for (const auto& visit : visits) {
+        logInAs(visit.player);
+        play(visit.page + "\n" + visit.further + "\nwait " + visit.choice);
+        logInAgain();
+        play(visit.page + "\nabsent " + visit.choice);
+    }
+}
+
 INSTANTIATE_TEST_SUITE_P(, Pages, testing::ValuesIn(allPages()),
                          [](const auto& page) { return page.param.name; });
 INSTANTIATE_TEST_SUITE_P(, DailyPages, testing::ValuesIn(dailyPages()),

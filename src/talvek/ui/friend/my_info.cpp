@@ -27,6 +27,7 @@ void MyInfo::initData(const std::string& gamerTag, const stage::Pixels& qrImage)
 
 void MyInfo::setSignTxt(const std::string& sign) {
     child<stage::InputField>("body.signTxt").setText(sign);
+    child<stage::Button>("body.btnConfirm").setEnabled(false);
 }
 
 void MyInfo::onEdit() {
