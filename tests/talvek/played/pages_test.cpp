@@ -7,6 +7,7 @@
 #include "stage/button.h"
 #include "stage/stage.h"
 #include "talvek/login/login_module.h"
+#include "talvek/msg/inpour.h"
 #include "talvek/ui/ui_main.h"
 #include "tests/support/game_test.h"
 
@@ -23,6 +24,7 @@ struct Page {
     std::string roadAfterwards = {};
     std::string player = "practice";
     std::function<void(tests::GameTest&)> prepare = {};
+    bool pays = false;  // what is lost then is the credit for a payment, and the next login tells of it
 };
 
 void PrintTo(const Page& page, std::ostream* out) {
@@ -232,8 +234,9 @@ std::vector<Page> allPages() {
         {"mall_nobility_gift", "tap btn_mall\ntap vipBtn\nstep 500\ntap PanelVIP.mouse1\nstep 500", "tap VIPShopItem#1"},
         {"mall_exchange", "tap btn_mall\ntap exchangeBtn\nstep 600\ntap ListPage.mouse2\nstep 600\ntap ExchangeShopItem:\"green pills\"\nstep 300", "tap btn_exchange"},
         {"mall_exchange_all", "tap btn_mall\ntap exchangeBtn\nstep 600\ntap ListPage.mouse2\nstep 600\ntap ExchangeShopItem:\"green pills\"\nstep 300", "tap btn_exchange_all"},
-        {"mall_gold", "tap btn_mall\ntap inpourBtn\nstep 500", "tap InpourUIItem#1\nstep 600\nyes"},
-        {"mall_month_card", "tap btn_mall\ntap inpourBtn\nstep 500\ntap InpourMonthCardItem\nstep 500", "tap buy_btn\nstep 600\nyes"},
+        {.name = "mall_gold", .road = "tap btn_mall\ntap inpourBtn\nstep 500", .tap = "tap InpourUIItem#1\nstep 600\nyes", .pays = true},
+        {.name = "mall_month_card", .road = "tap btn_mall\ntap inpourBtn\nstep 500\ntap InpourMonthCardItem\nstep 500",
+         .tap = "tap buy_btn\nstep 600\nyes", .pays = true},
 
         // ---- office
         {"office_salary", inTheOffice, "tap btn_receive"},
@@ -305,6 +308,16 @@ struct Pages : tests::GameTest, testing::WithParamInterface<Page> {
         describe(stage::World::current().get<stage::Stage>().root(), out);
         return out.str();
     }
+
+    // The store is paid once the order has been answered.
+    void holdCredit() {
+        server().interceptRequest = [this, intercept = server().interceptRequest, isPaid = false](
+                                        auto& session, const NetMessage& request) mutable {
+            const bool isReport = dynamic_cast<const CGoogleplayUncompletePurchase*>(&request);
+            if (isReport && !std::exchange(isPaid, true)) holdAnswers();
+            return intercept(session, request);
+        };
+    }
 };
 
 // After an idle cut the player finds everything as he has left it. Then the server does what the tap asks
@@ -321,12 +334,14 @@ TEST_P(Pages, SayWhatIsSoAfterALostAnswer) {
     EXPECT_EQ(before, look()) << "a login without a lost answer has changed the page";
     if (page.tap.empty()) return;
 
-    holdAnswers();
+    page.pays ? holdCredit() : holdAnswers();
     const std::size_t received = server().received.size();
     play(page.tap);
     ASSERT_GT(server().received.size(), received);
     cutLink();
-    play("dialog Unstable network!\nyes\ngone PanelCommonConfirm");
+    play("dialog Unstable network!\nyes");
+    if (page.pays) play("dialog Recharge successful!\nyes");
+    play("gone PanelCommonConfirm");
     const std::string seen = look();
 
     restart();  // a panel that is kept could say the same old thing again
