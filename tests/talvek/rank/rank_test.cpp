@@ -161,11 +161,15 @@ TEST_F(FightRankingTest, AnUploadThatIsNoBetterAsksFirstAndADeclinedOneUsesUpThe
     EXPECT_EQ(requestCount<CFtRankingUploadNum>(), 1);
 }
 
-TEST_F(FightRankingTest, TheBoardIsNotAskedForTwiceInTenSeconds) {
+TEST_F(FightRankingTest, TheBoardIsNotAskedForTwiceInTenSecondsAndKnowsOfALike) {
     start();
     open();
-    play("tap PanelFightRanking.BtnBack\n tap CombatPowerRankBtn\n wait FightRankingItem");
+    const int likes = std::stoi(driver().text("FightRankingItem#1.praiseNum"));
+    play(
+        "tap FightRankingItem#1.praise_mouse\n step 500\n tap PanelFightRanking.BtnBack\n"
+        "tap CombatPowerRankBtn\n wait FightRankingItem");
     EXPECT_EQ(requestCount<CFtRankingShowList>(), 1);
+    driver().expect("FightRankingItem#1.praiseNum", std::to_string(likes + 1));
 }
 
 }  // namespace

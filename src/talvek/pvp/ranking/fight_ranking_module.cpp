@@ -163,9 +163,11 @@ void FightRankingModule::onPraise(const FightRankingItemEvent& event) {
 void FightRankingModule::onLiked(const SFtRankingLikeResp& answer) {
     if (answer.code != Code::SUCCESS) return rankingRefusals.tell(answer.code);
     const std::int32_t money = FightRankingManager::instance().likeMoney;
-    const auto panel = rankingScreen.ifKept();
-    if (const auto row = rowOf(answer.targetUuid); row && panel)
-        panel->refreshPraiseNum(answer.likedTimes, money, *row);
+    if (const auto row = rowOf(answer.targetUuid)) {
+        msgRankingList_->rankList[std::size_t(*row)]->likeNum = answer.likedTimes;
+        if (const auto panel = rankingScreen.ifKept())
+            panel->refreshPraiseNum(answer.likedTimes, money, *row);
+    }
     User::instance().changeMoney(money);
 }
 
