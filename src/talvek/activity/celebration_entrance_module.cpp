@@ -22,6 +22,7 @@
 #include "talvek/ui/activity/panel_good_comment.h"
 #include "talvek/ui/item/item_card_item_click_event.h"
 #include "talvek/ui/screen.h"
+#include "talvek/ui/share/redraw_in_place.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
@@ -150,9 +151,11 @@ void CelebrationEntranceModule::followEvents() {
 
 void CelebrationEntranceModule::refresh() {
     followEvents();
-    if (rechargeActivity.isShown()) onUIClickedInpourActivity();
-    if (spendActivity.isShown()) onUIClickedConsumeActivity();
-    if (gameEvents.isShown()) onClickActivityInfo();
+    if (const auto panel = rechargeActivity.ifShown())
+        redrawInPlace(*panel, [this] { onUIClickedInpourActivity(); });
+    if (const auto panel = spendActivity.ifShown())
+        redrawInPlace(*panel, [this] { onUIClickedConsumeActivity(); });
+    if (const auto panel = gameEvents.ifShown()) redrawInPlace(*panel, [this] { onClickActivityInfo(); });
 }
 
 std::int32_t CelebrationEntranceModule::activityAmount() {

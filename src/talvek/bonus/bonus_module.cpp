@@ -19,6 +19,7 @@
 #include "talvek/ui/bonus/panel_bonus.h"
 #include "talvek/ui/home/panel_home.h"
 #include "talvek/ui/screen.h"
+#include "talvek/ui/share/redraw_in_place.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
 #include "talvek/user/game_day.h"
@@ -160,9 +161,11 @@ void BonusModule::refresh() {
     refreshBonusAmount();
     const auto panel = bonusScreen.ifShown();
     if (!panel || panel->showsMail()) return;
-    if (panel->currentBonusType() == PanelBonus::BONUS_TYPE_DAY) showDayList();
-    if (panel->currentBonusType() == PanelBonus::BONUS_TYPE_SYSTEM) refreshPremiumPanel();
-    if (panel->currentBonusType() == PanelBonus::BONUS_TYPE_INVITATION) showInvitations(*panel);
+    redrawInPlace(*panel, [&] {
+        if (panel->currentBonusType() == PanelBonus::BONUS_TYPE_DAY) showDayList();
+        if (panel->currentBonusType() == PanelBonus::BONUS_TYPE_SYSTEM) refreshPremiumPanel();
+        if (panel->currentBonusType() == PanelBonus::BONUS_TYPE_INVITATION) showInvitations(*panel);
+    });
 }
 
 void BonusModule::showDayList() {

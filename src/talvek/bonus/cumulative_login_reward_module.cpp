@@ -60,8 +60,11 @@ CumulativeLoginRewardModule::CumulativeLoginRewardModule() {
     addCallback(PanelLoginBonus::EVENT_PANEL_LOGIN_BONUS_CLOSE_BTN_CLICK, &Self::onClose);
     addCallback(MessageType::S_CUMULATIVE_GET_LOGIN_REWARD_RESPONSE, &Self::onRewardResponse);
     // Holidays begin and end; the days of login only grow with a login.
-    GameDay::instance().renewed.add({this, "new day", [this] {
-                                         if (loginRewards.isShown()) showLoginRewardList();
+    GameDay::instance().renewed.add({this, "new day", [] {
+                                         const auto& manager = CumulativeLoginRewardManager::instance();
+                                         if (const auto panel = loginRewards.ifShown())
+                                             panel->refreshLoginBonusList(manager.readLoginRewardList(),
+                                                                          manager.readTip());
                                      }});
 
     stage::World::current().get<UserNotices>().levelReached.add(

@@ -10,6 +10,7 @@
 #include "talvek/ui/activity/activity_list_panels.h"
 #include "talvek/ui/item/item_card_item_click_event.h"
 #include "talvek/ui/screen.h"
+#include "talvek/ui/share/redraw_in_place.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
@@ -24,6 +25,15 @@ std::vector<BonusIntegrateData> unreceivedTopUpLines(const std::shared_ptr<const
     std::vector<BonusIntegrateData> lines;
     integrateUnReceived(topUpType, tier, lines);
     return lines;
+}
+
+void showTiers(PanelInpourBonus& panel) {
+    std::vector<InpourBonusUiData> rows;
+    for (const auto& tier : BonusManager::instance().readSorted(topUpType)) {
+        if (!unreceivedTopUpLines(tier).empty())
+            rows.push_back(dynamic_cast<const BonusInpourData&>(*tier).readInpourBonusUiData());
+    }
+    panel.showInpourBonusList(std::move(rows), User::instance().inpourData.addTotalInpourCash());
 }
 
 }  // namespace
@@ -42,20 +52,12 @@ InpourBonusModule::InpourBonusModule() {
 }
 
 void InpourBonusModule::showPanel() {
-    inpourBonus.open();
-    refreshPanel();
+    showTiers(inpourBonus.open());
 }
 
 // Also while a reward's page covers the screen: it is left for the list as it is.
 void InpourBonusModule::refreshPanel() {
-    const auto panel = inpourBonus.ifKept();
-    if (!panel) return;
-    std::vector<InpourBonusUiData> rows;
-    for (const auto& tier : BonusManager::instance().readSorted(topUpType)) {
-        if (!unreceivedTopUpLines(tier).empty())
-            rows.push_back(dynamic_cast<const BonusInpourData&>(*tier).readInpourBonusUiData());
-    }
-    panel->showInpourBonusList(std::move(rows), User::instance().inpourData.addTotalInpourCash());
+    if (const auto panel = inpourBonus.ifKept()) redrawInPlace(*panel, [&] { showTiers(*panel); });
 }
 
 void InpourBonusModule::onReceiveAll() {

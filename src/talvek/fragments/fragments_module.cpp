@@ -18,6 +18,7 @@
 #include "talvek/ui/fragment/panel_fragment.h"
 #include "talvek/ui/fragment/panel_fragment_result.h"
 #include "talvek/ui/screen.h"
+#include "talvek/ui/share/redraw_in_place.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
@@ -106,7 +107,8 @@ std::int32_t FragmentsModule::fragmentsAmount() const {
 }
 
 void FragmentsModule::refreshByReconnect() {
-    if (fragmentScreen.ifShown()) showFragmentList(currentFragmentsType_);
+    if (const auto panel = fragmentScreen.ifShown())
+        redrawInPlace(*panel, [this] { showFragmentList(currentFragmentsType_); });
 }
 
 void FragmentsModule::onFirstCommonChange() {

@@ -14,6 +14,7 @@
 #include "talvek/ui/friend/friend_events.h"
 #include "talvek/ui/friend/panel_friends.h"
 #include "talvek/ui/screen.h"
+#include "talvek/ui/share/redraw_in_place.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
@@ -175,8 +176,12 @@ void FriendsModule::showFriendInfo(const FriendUiData& player, InfoStatus status
 }
 
 void FriendsModule::refreshView() {
-    if (currentPanel_ == PANEL_FRIEND_LIST) showFriendList();
-    if (currentPanel_ == PANEL_APPLY_LIST) showApplyList();
+    const auto panel = screen().ifKept();
+    if (!panel) return;
+    redrawInPlace(*panel, [this] {
+        if (currentPanel_ == PANEL_FRIEND_LIST) showFriendList();
+        if (currentPanel_ == PANEL_APPLY_LIST) showApplyList();
+    });
     if (isShown(PANEL_FRIEND_INFO)) refreshFriendInfo(screen().ensureOpen().friendInfo().gamerTag());
 }
 

@@ -17,6 +17,7 @@
 #include "talvek/platform/umeng_manger_shell.h"
 #include "talvek/ui/inpour/panel_inpour.h"
 #include "talvek/ui/screen.h"
+#include "talvek/ui/share/redraw_in_place.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
@@ -91,7 +92,8 @@ InpourModule::InpourModule() {
     addCallback(MessageType::S_INPOUR_ERROR, &InpourModule::onInpourError);
     addCallback(MessageType::S_CASH_TRANSACTION_ACTIVITY, &InpourModule::onCashTransactionActivity);
     GameDay::instance().renewed.add({this, "a day less", [this] {
-                                         if (const auto panel = inpourScreen.ifShown()) showOffers(*panel);
+                                         const auto panel = inpourScreen.ifShown();
+                                         if (panel) redrawInPlace(*panel, [&] { showOffers(*panel); });
                                      }});
 }
 

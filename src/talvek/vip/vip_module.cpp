@@ -9,6 +9,7 @@
 #include "talvek/mall/mall_entrance_module.h"
 #include "talvek/msg/vip.h"
 #include "talvek/ui/screen.h"
+#include "talvek/ui/share/redraw_in_place.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/vip/panel_vip.h"
 #include "talvek/user/game_day.h"
@@ -81,7 +82,8 @@ void VIPModule::showShop() {
 }
 
 void VIPModule::refresh() {
-    if (const auto panel = vipScreen.ifShown()) panel->showsShop() ? showShop() : showLevels();
+    if (const auto panel = vipScreen.ifShown())
+        redrawInPlace(*panel, [&] { panel->showsShop() ? showShop() : showLevels(); });
 }
 
 void VIPModule::onBack() {

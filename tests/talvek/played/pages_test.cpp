@@ -6,6 +6,7 @@
 #include "sandbox/reinforcements.h"
 #include "stage/button.h"
 #include "stage/stage.h"
+#include "talvek/core/display/control/list_panel.h"
 #include "talvek/login/login_module.h"
 #include "talvek/msg/inpour.h"
 #include "talvek/ui/ui_main.h"
@@ -116,6 +117,10 @@ std::vector<Page> allPages() {
         {"celebrations_goals", "tap PanelHome.btnCelebration\nstep 600\ntap btn_inpour_sum\nstep 600", "tap BtnReceiveAllBonus"},
         {"celebrations_login_day", loginRewards, "tap LoginBonusItem:\"2 days\""},
         {"celebrations_festival", loginRewards, "tap LoginBonusItem:\"Festival Reward\""},
+        {"celebrations_preview", loginRewards + "\ntap LoginBonusItem:\"2 days\"\nstep 5000\ntap LoginBonusItem:\"2 days\"\nwait LoginBonusView"},
+        {"celebrations_top_up", "tap PanelHome.btnCelebration\nstep 600\ntap btn_inpour_activity\nstep 600"},
+        {"celebrations_spending", "tap PanelHome.btnCelebration\nstep 600\ntap btn_spend_activity\nstep 600"},
+        {"celebrations_events", "tap PanelHome.btnCelebration\nstep 600\ntap btn_activity_info\nstep 600"},
 
         // ---- books
         {"books_practice", "tap PanelHome.btnHeroSkill\nstep 500", "tap firstLevel"},
@@ -300,7 +305,35 @@ void describe(const stage::Node& node, std::ostream& out) {
     for (const auto& child : node.children()) describe(*child, out);
 }
 
+void addLists(const stage::NodePointer& node, std::vector<std::shared_ptr<ListPanel>>& lists) {
+    if (auto list = std::dynamic_pointer_cast<ListPanel>(node)) lists.push_back(std::move(list));
+    for (const auto& child : node->children()) addLists(child, lists);
+}
+
 struct Pages : tests::GameTest, testing::WithParamInterface<Page> {
+    // Where each list stands: its page, and how far that is scrolled.
+    using Places = std::vector<std::pair<int, double>>;
+
+    std::vector<std::shared_ptr<ListPanel>> lists() {
+        std::vector<std::shared_ptr<ListPanel>> found;
+        addLists(UIMain::instance().shared_from_this(), found);
+        return found;
+    }
+    Places places() {
+        Places found;
+        for (const auto& list : lists()) found.emplace_back(list->pageIndex(), list->y());
+        return found;
+    }
+    void moveLists(const Places& places) {
+        for (std::size_t index = 0; const auto& list : lists()) {
+            const auto& [page, y] = places.at(index++);
+            list->setPageIndex(page);
+            list->setY(y);
+            list->showList();
+        }
+        driver().step(500);
+    }
+
     std::string look() {
         driver().step(2500);  // numbers count up, effects end
         std::ostringstream out;
@@ -328,11 +361,18 @@ TEST_P(Pages, SayWhatIsSoAfterALostAnswer) {
     if (page.prepare) page.prepare(*this);
     start();
     play(page.road);
+    const Places tops = places();
+    Places further = tops;
+    for (auto& [number, y] : further) ++number, y -= 60;
+    moveLists(further);  // as far as there is more to see
     const std::string before = look();
+    const Places left = places();
     cutLink();
     LoginModule::instance().connectServer();
     EXPECT_EQ(before, look()) << "a login without a lost answer has changed the page";
+    EXPECT_EQ(left, places()) << "a login has moved a list";
     if (page.tap.empty()) return;
+    moveLists(tops);
 
     page.pays ? holdCredit() : holdAnswers();
     const std::size_t received = server().received.size();

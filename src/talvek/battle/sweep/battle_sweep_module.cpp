@@ -16,6 +16,7 @@
 #include "talvek/text/string_table.h"
 #include "talvek/ui/battle/sweep/panel_battle_sweep_away.h"
 #include "talvek/ui/screen.h"
+#include "talvek/ui/share/redraw_in_place.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
@@ -174,9 +175,11 @@ void BattleSweepModule::refresh() {
     const auto panel = sweepScreen.ifShown();
     if (!panel) return;
     if (const auto summary = panel->startSweepAway()) return showEstimate(*summary);
-    const std::string chapterId = panel->shownChapter();
-    panel->showHero(showCanSweepList(createSweepInstanceList(sweptCampaign)));
-    if (!chapterId.empty()) showStages(chapterId);
+    redrawInPlace(*panel, [&] {
+        const std::string chapterId = panel->shownChapter();
+        panel->showHero(showCanSweepList(createSweepInstanceList(sweptCampaign)));
+        if (!chapterId.empty()) showStages(chapterId);
+    });
 }
 
 void BattleSweepModule::onEnergyChanged() {

@@ -21,6 +21,7 @@
 #include "talvek/ui/pvp/arena/arena_index.h"
 #include "talvek/ui/pvp/arena/panel_arena.h"
 #include "talvek/ui/screen.h"
+#include "talvek/ui/share/redraw_in_place.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
@@ -162,7 +163,7 @@ void ArenaModule::onMainPage(const SArenaShowMainPageResp& answer) {
     const auto panel = screen().ifKept();
     if (!panel) return;
     panel->closeBattle();
-    if (panel->showsArenaBonus()) fillRewardList(*panel);
+    if (panel->showsArenaBonus()) redrawInPlace(*panel, [&] { fillRewardList(*panel); });
 }
 
 void ArenaModule::showMainPage() {

@@ -19,6 +19,7 @@
 #include "talvek/ui/pvp/boss/boss_index.h"
 #include "talvek/ui/pvp/boss/panel_boss.h"
 #include "talvek/ui/screen.h"
+#include "talvek/ui/share/redraw_in_place.h"
 #include "talvek/ui/ui_constant.h"
 #include "talvek/user/game_day.h"
 #include "talvek/user/user.h"
@@ -188,7 +189,7 @@ void BossModule::updateOpenPages() {
     if (currEventId_.empty()) return;
     showBossValues();
     askForTopTen();
-    if (panel->showsBossBonus()) fillRewardList();
+    if (panel->showsBossBonus()) redrawInPlace(*panel, [this] { fillRewardList(); });
 }
 
 void BossModule::updateRow(const BossStageDData& boss) {

@@ -28,6 +28,8 @@ class PanelLoginBonus : public PagedPanel {
     PanelLoginBonus() : PagedPanel("PanelLoginBonus") {}
 
     void showLoginBonusList(std::vector<LoginBonusUiData> rows, const std::optional<LoginBonusTip>& tip);
+    // The list stays where the player has scrolled it to, also behind an open preview.
+    void refreshLoginBonusList(std::vector<LoginBonusUiData> rows, const std::optional<LoginBonusTip>& tip);
     void showLoginBonusListPanel();  // the list as the player left it
     void showLoginBonusView(std::vector<LoginBonusUiData> days);
 };
