@@ -37,6 +37,15 @@ TEST_F(ReconnectionTest, NewDataCanBeAcceptedWhileTheClientTriesToReconnect) {
     play("yes\n wait PanelCover");
 }
 
+TEST_F(ReconnectionTest, TheWayToTheCoverEndsTheAttemptAndItsSign) {
+    start();
+    cutLink();
+    LoginModule::instance().connectServer();
+    EXPECT_TRUE(driver().sees("ConnectingAnimation"));
+    LoginModule::instance().returnToCover();
+    play("wait PanelCover.aniStartGame\n absent ConnectingAnimation");
+}
+
 TEST_F(ReconnectionTest, TheEnergyKeepsInStepWithTheServers) {
     start();
     for (int cut = 0; cut < 3; ++cut) {
