@@ -74,7 +74,7 @@ class FightScreen : public stage::Listener {
     void playWave(const SBattleSequence& sequence);
     // The scene stands there, and no wave is played or about to be.
     bool isBetweenWaves() const { return isShown() && phase_ != Phase::playing; }
-    // What was asked for last has timed out. A cut line is no silence.
+    // What was asked for last has timed out. Neither a cut line nor a sleeping device is a silent server.
     bool isServerSilent() const { return isServerSilent_; }
     // The battle is over, and the player wants to see nothing of it but the result.
     void skipToEnd() { end(Ending::shown); }

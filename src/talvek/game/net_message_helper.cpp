@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <ranges>
 
+#include "stage/clock.h"
 #include "stage/errors.h"
 #include "stage/world.h"
 #include "talvek/core/util/utility.h"
@@ -18,6 +19,10 @@ TCPLink& link() {
 
 ConnectionNotices& notices() {
     return stage::World::current().get<ConnectionNotices>();
+}
+
+double now() {
+    return stage::World::current().get<stage::Clock>().milliseconds();
 }
 
 bool haveCommon(const std::vector<std::int32_t>& one, const std::vector<std::int32_t>& other) {
@@ -102,6 +107,7 @@ void NetMessageHelper::watch(Wait& wait) {
     if (link().isConnected()) {
         wait.state = Wait::State::sent;
         wait.connection = link().connection();
+        wait.sentAt = now();
         wait.timeOutTimer =
             timer.addCallback({this, "time-out", [this, id = wait.id] { onTimeOut(id); }}, timeOut, once);
     } else {
@@ -192,10 +198,12 @@ void NetMessageHelper::onQueueDropped() {
 }
 
 void NetMessageHelper::onTimeOut(WatchDog id) {
-    const auto isSilent = [=](const Wait& wait) { return wait.id == id; };
-    const auto wait = std::ranges::find_if(waits_, isSilent);
-    if (wait != waits_.end() && wait->isAskedAgain) return giveUp(isSilent);
-    if (link().isConnected()) timedOut_ = id;
+    const auto wait = std::ranges::find(waits_, id, &Wait::id);
+    if (wait != waits_.end()) {
+        if (wait->isAskedAgain) return giveUp([=](const Wait& each) { return each.id == id; });
+        constexpr double longestFrame = 1000;
+        if (now() < wait->sentAt + timeOut + longestFrame) timedOut_ = id;
+    }
     link().disconnect();
     notices().askToReconnect();
 }

@@ -67,7 +67,7 @@ class NetMessageHelper : public stage::Listener {
     enum class Overlay { hide, keep };
     static void removeConnectWatchDog(WatchDog watchDog, Overlay overlay = Overlay::hide);
 
-    // For `unanswered`: the server has let this very wait run out, on a line that was open all the time.
+    // For `unanswered`: the server has let this very wait run out. It had no chance if the device slept.
     static bool hasTimedOut(WatchDog watchDog);
 
     // Ends every wait without its answer, and drops the queued requests.
@@ -92,6 +92,7 @@ class NetMessageHelper : public stage::Listener {
         bool isAskedAgain;  // for a page that was told of a lost answer
         State state = State::queued;
         int connection = 0;            // on which it was sent
+        double sentAt = 0;             // by the clock
         GlobalTimer::Id tapTimer = 0;  // runs while the wait blocks taps invisibly
         GlobalTimer::Id timeOutTimer = 0;
     };

@@ -51,6 +51,8 @@ struct SilentServerTest : tests::GameTest, testing::WithParamInterface<Question>
     }
 };
 
+struct SilentServerBattleTest : tests::GameTest {};
+
 TEST_P(SilentServerTest, LetsThePlayerGo) {
     playAs("master");
     start();
@@ -61,6 +63,28 @@ TEST_P(SilentServerTest, LetsThePlayerGo) {
     comeBack();
     if (driver().sees("PanelCommonConfirm")) comeBack();
     expectHome();
+    playerMayDiffer();
+}
+
+// Neither a cut line nor a device that slept is a silent server.
+TEST_F(SilentServerBattleTest, TheBattleGoesOnHoweverLongThePlayerWasAway) {
+    playAs("master");
+    start();
+    play(questions[3].before);
+    for (const bool isCut : {true, false}) {
+        SCOPED_TRACE(isCut ? "cut" : "asleep");
+        play("wait ButtonGo 90000");
+        server().ignored = {CNewBattle().msgNum};
+        cutLink();
+        play("tap ButtonGo");  // the login asks for the wave, too
+        driver().step(15'000);
+        if (isCut) cutLink();
+        server().ignored.clear();
+        passHours(3);
+        play("dialog Unstable network\n yes\n step 3000");
+        EXPECT_TRUE(FightScreen::instance().isShown());
+        EXPECT_FALSE(FightScreen::instance().isBetweenWaves());
+    }
     playerMayDiffer();
 }
 
