@@ -1,6 +1,7 @@
 #include "talvek/battle/fight_screen.h"
 
 #include "stage/awaited_pictures.h"
+#include "stage/errors.h"
 #include "stage/stage.h"
 #include "stage/world.h"
 #include "talvek/battle/scene/gpu_fight_panel.h"
@@ -159,7 +160,9 @@ void FightScreen::end(Ending ending) {
     }
     const bool hasResultMusic = kind_ == Kind::campaign && ending == Ending::shown;
     if (wasShown && !hasResultMusic) SoundManager::instance().play(SoundManager::MUSIC_BG, true);
-    std::exchange(over_, {})();
+    // A page that can't be drawn must not cost the fight its result.
+    const auto drawPages = [this] { std::exchange(over_, {})(); };
+    stage::World::current().get<stage::Errors>().guard("what a fight has changed", drawPages);
     std::exchange(ended_, {})(ending);
 }
 

@@ -195,6 +195,20 @@ TEST_P(InterruptedFightTest, LeavesAWayOn) {
         interruptAnd("refused with " + std::to_string(status), [&] { cutLinkAndAnswerLogin(status); });
 }
 
+struct FightScreenTest : tests::GameTest {};
+
+TEST_F(FightScreenTest, APageThatCannotBeDrawnCostsNoFightItsEnd) {
+    start();
+    expectComplaint("no such page");
+    bool isTold = false;
+    auto& fights = FightScreen::instance();
+    fights.ask(CMailListRequest(), FightScreen::Kind::single,
+               {this, "ended", [&](FightScreen::Ending) { isTold = true; }});
+    fights.whenOver({this, "draw", [] { throw std::runtime_error("no such page"); }});
+    fights.leave();
+    EXPECT_TRUE(isTold);
+}
+
 INSTANTIATE_TEST_SUITE_P(, InterruptedFightTest, testing::ValuesIn(fights),
                          [](const auto& info) { return info.param.name; });
 

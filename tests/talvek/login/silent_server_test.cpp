@@ -19,6 +19,11 @@ struct Question {
     friend void PrintTo(const Question& question, std::ostream* out) { *out << question.name; }
 };
 
+constexpr const char* intoBattle =
+    "tap btn_battle\n step 400\n scroll PanelBattle BattleListItem:\"The Salt Road\"\n"
+    "tap BattleListItem:\"The Salt Road\"\n step 600\n tap BattleSubListItem#1\n step 400\n"
+    "tap FriendHeroItem#1\n step 400\n tap hot_area_left\n tap start_btn\n wait ButtonGo 90000";
+
 const Question questions[] = {
     {"ThePageThatAsksAgain", CMailListRequest().msgNum, "tap btnReward", "tap PanelBonus.mouse2",
      "tap PanelBonus.BtnBack"},
@@ -27,16 +32,19 @@ const Question questions[] = {
     {"ThePurchaseWithoutACredit", CGoogleplayUncompletePurchase().msgNum,
      "tap UIMainBottom.\"Mall\"\n tap inpourBtn\n step 500\n tap InpourUIItem#1", "yes",
      "tap UIMainBottom.btn_home"},
-    {"TheNextWave", CNewBattle().msgNum,
-     "tap btn_battle\n step 400\n scroll PanelBattle BattleListItem:\"The Salt Road\"\n"
-     "tap BattleListItem:\"The Salt Road\"\n step 600\n tap BattleSubListItem#1\n step 400\n"
-     "tap FriendHeroItem#1\n step 400\n tap hot_area_left\n tap start_btn\n wait ButtonGo 90000",
-     "tap ButtonGo", "tap UIMainBottom.btn_home"},
+    {"TheNextWave", CNewBattle().msgNum, intoBattle, "tap ButtonGo", "tap UIMainBottom.btn_home"},
 };
 
 struct SilentServerTest : tests::GameTest, testing::WithParamInterface<Question> {
     static constexpr double longEnough = 25'000;  // for the server's time-out, and what follows it
 
+    void askInVain() {
+        playAs("master");
+        start();
+        play(GetParam().before);
+        server().ignored = {GetParam().unanswered};
+        play(GetParam().tap);
+    }
     // Confirms that the line is bad. The game logs in again.
     void comeBack() {
         play("dialog Unstable network\n yes");
@@ -51,14 +59,8 @@ struct SilentServerTest : tests::GameTest, testing::WithParamInterface<Question>
     }
 };
 
-struct SilentServerBattleTest : tests::GameTest {};
-
 TEST_P(SilentServerTest, LetsThePlayerGo) {
-    playAs("master");
-    start();
-    play(GetParam().before);
-    server().ignored = {GetParam().unanswered};
-    play(GetParam().tap);
+    askInVain();
     driver().step(longEnough);
     comeBack();
     if (driver().sees("PanelCommonConfirm")) comeBack();
@@ -67,10 +69,12 @@ TEST_P(SilentServerTest, LetsThePlayerGo) {
 }
 
 // Neither a cut line nor a device that slept is a silent server.
+struct SilentServerBattleTest : tests::GameTest {};
+
 TEST_F(SilentServerBattleTest, TheBattleGoesOnHoweverLongThePlayerWasAway) {
     playAs("master");
     start();
-    play(questions[3].before);
+    play(intoBattle);
     for (const bool isCut : {true, false}) {
         SCOPED_TRACE(isCut ? "cut" : "asleep");
         play("wait ButtonGo 90000");
@@ -92,11 +96,7 @@ TEST_F(SilentServerBattleTest, TheBattleGoesOnHoweverLongThePlayerWasAway) {
 struct SilentServerAfterRestartTest : SilentServerTest {};
 
 TEST_P(SilentServerAfterRestartTest, LetsThePlayerIn) {
-    playAs("master");
-    start();
-    play(GetParam().before);
-    server().ignored = {GetParam().unanswered};
-    play(GetParam().tap);
+    askInVain();
     driver().step(1000);
     relaunch();
     server().ignored = {GetParam().unanswered};
