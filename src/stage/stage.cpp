@@ -210,7 +210,10 @@ bool Stage::isStrayPress(Point position) {
     if (!lastTap_ || World::current().get<Clock>().milliseconds() - lastTap_->time >= longestDoubleTap)
         return false;
     const double distance = std::hypot(position.x - lastTap_->position.x, position.y - lastTap_->position.y);
-    return distance <= fingersWidth * dotsPerInch() && touchedAt(position) != lastTap_->node.lock();
+    if (distance > fingersWidth * dotsPerInch()) return false;
+    // While what was tapped is still there, a press beside it means its neighbour.
+    const auto tapped = lastTap_->node.lock();
+    return touchedAt(position) != tapped && touchedAt(lastTap_->position) != tapped;
 }
 
 void Stage::pointerPressed(Point position, int number) {

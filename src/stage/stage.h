@@ -85,6 +85,8 @@ class Stage : public Listener {
     // The second press of a double tap means what the first one has hit. It doesn't count if something else
     // has come up there since.
     bool isStrayPress(Point position);
+    // The next press counts, whatever has come up: the tap before it has asked for more of the same.
+    void forgetTap() { lastTap_.reset(); }
     void pointerMoved(Point position, int finger = 0);
     void pointerReleased(Point position, int finger = 0);
     void wheelTurned(Point position, double steps);

@@ -299,11 +299,14 @@ TEST(Fingers, TapTwiceOnlyWhatTheyMean) {
         Point second;
         bool opensPage;
         const char* heard;
+        Point start = {50, 50};  // of the first one
     } cases[] = {
         {"double tap", 299, {55, 50}, true, "old "},
         {"double tap on what stays", 100, {50, 50}, false, "old old "},
         {"two taps", 300, {50, 50}, true, "old new "},
         {"another finger's", 100, {50, 150}, true, "old new "},
+        {"scattered", 100, {50, 80}, true, "old "},
+        {"after a slip", 100, {50, 50}, true, "old ", {90, 50}},
     };
     for (const auto& row : cases) {
         tests::TestWorld world{tests::Audience::player};
@@ -322,13 +325,33 @@ TEST(Fingers, TapTwiceOnlyWhatTheyMean) {
             node->listen(on::tap,
                          {&page, "note", [&, name = node->name()](Event&) { page.heard += name + " "; }});
         if (row.opensPage) page.before->listen(on::tap, &page, &Page::open);
-        for (const Point place : {Point{50, 50}, row.second}) {
-            stage.pointerPressed(place);
-            stage.pointerReleased(place);
+        for (const auto& [from, to] : {std::pair(row.start, Point{50, 50}), {row.second, row.second}}) {
+            stage.pointerPressed(from);
+            stage.pointerReleased(to);
             clock.step(row.pause);
         }
         EXPECT_EQ(page.heard, row.heard) << row.name;
     }
+}
+
+TEST(Fingers, TickTwoRowsQuickly) {
+    tests::TestWorld world{tests::Audience::player};
+    auto& stage = world.world.get<Stage>();
+    struct Rows : Listener {
+        int ticked = 0;
+        void tick() { ++ticked; }
+    } rows;
+    for (const double y : {0, 30}) {
+        const auto row = withBox(holder("row"), 200, 30);
+        row->setY(y);
+        row->listen(on::tap, &rows, &Rows::tick);
+        stage.ui()->addChild(row);
+    }
+    for (const Point place : {Point{50, 25}, {50, 35}}) {
+        stage.pointerPressed(place);
+        stage.pointerReleased(place);
+    }
+    EXPECT_EQ(rows.ticked, 2);
 }
 
 // A button that may be tapped once only is disabled by its own tap.

@@ -30,5 +30,26 @@ TEST_F(DoubleTapTest, OpensAPageAndBuysNothingThere) {
     }
 }
 
+// Each tap on an arrow is meant, although it goes with its page.
+TEST_F(DoubleTapTest, OnAnArrowTurnsTwoPages) {
+    start();
+    const struct {
+        const char *road, *arrow, *onThirdPage;
+    } books[] = {
+        {"tap PanelHome.btnEquipment\n step 600\n tap EquipListItem#1", "EquipDetailItem.next_mouse",
+         "EquipDetailItem:\"Banner Spear\".next_mouse"},
+        {"tap UIMainBottom.\"Mall\"\n tap vipBtn", "VIPLevelItem:\"Earl\".next_btn",
+         "VIPLevelItem:\"Duke\".next_btn"},
+    };
+    for (const auto& [road, arrow, onThirdPage] : books) {
+        SCOPED_TRACE(arrow);
+        logInAgain();
+        play(road + std::string("\n step 600"));
+        driver().doubleTap(arrow);
+        driver().step(600);
+        EXPECT_TRUE(driver().canTap(onThirdPage));
+    }
+}
+
 }  // namespace
 }  // namespace talvek

@@ -4,6 +4,7 @@
 
 #include "stage/awaited_pictures.h"
 #include "stage/errors.h"
+#include "stage/stage.h"
 #include "stage/world.h"
 #include "talvek/core/core_constant.h"
 #include "talvek/core/util/look_up.h"
@@ -107,6 +108,8 @@ void ListPanel::showPreList() {
 }
 
 void ListPanel::turnPage(Turn turn) {
+    // The arrow goes with its page, and a quick second tap means that of the next one.
+    stage::World::current().get<stage::Stage>().forgetTap();
     const int step = int(turn);
     const bool isOutermost = pageIndex_ == (turn == Turn::forth ? pageAmount() - 1 : 0);
     const bool ownerChangedRecords = int(items_.size()) != totalItemLength();
