@@ -38,12 +38,9 @@ Pieces sparePieces() {
     return piecesWhere([](const Equip& piece) { return !me().checkEquipInAllSlot(piece.id); });
 }
 
-// A weapon is of use only if it raises the attack that its wearer fights with.
-bool suits(const Equip& piece, const Hero& hero) {
-    if (piece.dataId.starts_with("smith") || piece.dataId.starts_with("guard")) return false;
-    if (piece.getDesignData()->type != EquipData::EQUIP_TYPE_WEAPON) return true;
-    const bool isMage = hero.magicalAttack > hero.physicalAttack;
-    return piece.readEffect(isMage ? Constant::PROP_ATTACK_MAGICAL : Constant::PROP_ATTACK_PHYSICAL) > 0;
+// Generals wear neither what smiths feed to other pieces nor what belongs to their guards.
+bool isWearable(const Equip& piece) {
+    return !piece.dataId.starts_with("smith") && !piece.dataId.starts_with("guard");
 }
 
 void openPiece(Lord& lord, const Equip& piece) {
@@ -69,13 +66,12 @@ void feedPiece(Lord& lord, const std::string& feature) {
 
 void wearEquipment(Lord& lord) {
     for (const auto& piece : sparePieces()) {
+        if (!isWearable(*piece)) continue;
         for (const int slot : {2, 1, 3, 0, 4}) {
             const auto& hero = me().heroSlots[size_t(slot)];
             const auto& group = lookUp(me().equipSlots, slot);
             const auto worn = group ? group->place(piece->getDesignData()->type) : nullptr;
-            if (!hero || !suits(*piece, *hero) ||
-                (worn && suits(*worn, *hero) && worn->quality >= piece->quality))
-                continue;
+            if (!hero || (worn && worn->quality >= piece->quality)) continue;
             openPiece(lord, *piece);
             lord.tap("actions.btn_dress_equip");
             lord.tap(saying("EquipChangeHeroItem", hero->readDesignData()->name));

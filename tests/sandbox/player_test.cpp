@@ -142,7 +142,7 @@ TEST_F(PlayerTest, ANewCardTakesEveryPlaceOfTheOldOne) {
 
 TEST_F(PlayerTest, KnowsAnybodysStrengthAsTheirOwnClientDoes) {
     EXPECT_EQ(player.fightingNumber(), 13623);
-    EXPECT_EQ(server.findPlayerByNickname("Master")->fightingNumber(), 150182);
+    EXPECT_EQ(server.findPlayerByNickname("Master")->fightingNumber(), 150904);
 }
 
 TEST_F(PlayerTest, TheLordsHaveTeamsThatTheRulesAllow) {

@@ -101,10 +101,10 @@ TEST_F(SamplePlayersTest, AtLevel30ThereAreBodyguardsAndEquipment) {
     EXPECT_EQ(describe(),
               "Practice, Magistrate, level 30 with 1200 of 11400; energy 84 of 126; money 850000, cash 3200, "
               "loyalty 640\n"
-              "Luo Kaiyan: hp 7338, attack 651/157, armour 462/333, power 6608, commanding 10\n"
+              "Luo Kaiyan: hp 7338, attack 651/279, armour 462/333, power 6608, commanding 10\n"
               "-\n"
               "Shen Beilu: hp 2906, attack 539/120, armour 165/114, power 3649, commanding 9\n"
-              "Bai Qingsong: hp 2545, attack 459/115, armour 139/111, power 3365, commanding 6\n"
+              "Bai Qingsong: hp 2545, attack 459/158, armour 139/111, power 3365, commanding 6\n"
               "-\n"
               "power 13623, commanding 25 of 74\n");
 }
@@ -114,12 +114,12 @@ TEST_F(SamplePlayersTest, AtLevel60EverythingIsOpen) {
     EXPECT_EQ(describe(),
               "Master, Grand Marshal, level 60 with 0 of 0; energy 140 of 140; money 88000000, cash 26000, "
               "loyalty 12000\n"
-              "Lan Jinhe: hp 47798, attack 6408/3800, armour 1356/923, power 33283, commanding 36\n"
-              "Zhu Heming: hp 40536, attack 3981/6164, armour 1052/1142, power 31189, commanding 21\n"
-              "Jiang Lieyan: hp 44219, attack 5749/3733, armour 1199/880, power 30688, commanding 21\n"
-              "Feng Yulian: hp 40086, attack 4016/4681, armour 914/930, power 25670, commanding 20\n"
-              "Tuo Menglie: hp 46155, attack 4741/3414, armour 1587/1127, power 29349, commanding 20\n"
-              "power 150182, commanding 118 of 140\n");
+              "Lan Jinhe: hp 47798, attack 6408/4400, armour 1356/923, power 33283, commanding 36\n"
+              "Zhu Heming: hp 40536, attack 4188/6164, armour 1052/1142, power 31189, commanding 21\n"
+              "Jiang Lieyan: hp 44219, attack 5749/4323, armour 1199/880, power 30688, commanding 21\n"
+              "Feng Yulian: hp 40086, attack 4016/5088, armour 914/930, power 26393, commanding 20\n"
+              "Tuo Menglie: hp 46155, attack 4741/3706, armour 1587/1127, power 29349, commanding 20\n"
+              "power 150904, commanding 118 of 140\n");
 }
 
 }  // namespace

@@ -2,10 +2,15 @@
 
 #include <gmock/gmock.h>
 
+#include "talvek/core/util/look_up.h"
 #include "talvek/equip/equip.h"
 #include "talvek/equip/equip_data.h"
 #include "talvek/equip/equip_growth.h"
 #include "talvek/equip/equip_lists.h"
+#include "talvek/game/constant.h"
+#include "talvek/hero/hero.h"
+#include "talvek/hero/hero_attributes.h"
+#include "talvek/hero/lineup.h"
 #include "talvek/msg/equip.h"
 #include "talvek/ui/equip/panel_equip.h"
 #include "talvek/ui/ui_constant.h"
@@ -100,6 +105,27 @@ TEST_F(EquipModuleTest, APieceThatAnotherSlotWearsMovesOnlyAfterAQuestion) {
     EXPECT_EQ(user().equipSlots[3]->weapon->id, "e3");
     EXPECT_LT(user().readFightingNumber(), power);
     EXPECT_THAT(driver().text("EquipDetail"), HasSubstr("Night Glaive"));
+}
+
+// A mage strikes with another attack than the one that weapons are compared by.
+TEST_F(EquipModuleTest, AWeaponGivesAMageWhatItsArrowPromises) {
+    hero("h3").dataId = "wei03_04";
+    start();
+    const auto attack = [] {
+        return HeroAttributes::inLineup(*user().readHero("h3"),
+                                        Lineup::of(user()))[Constant::PROP_ATTACK_MAGICAL];
+    };
+    const double before = attack();
+    showPiece("halberd");
+    play("tap btn_dress_equip\n step 400");
+    const int promised = std::stoi(driver().text("EquipChangeHeroItem#3.change.number"));
+    play("tap EquipChangeHeroItem#3\n gone WearerChoiceBox");
+    EXPECT_EQ(attack() - before, promised);
+
+    for (const auto& [id, design] : EquipManager::instance().mapDesignData) {
+        if (design->type != EquipData::EQUIP_TYPE_WEAPON) continue;
+        EXPECT_EQ(lookUp(design->mapEffect, "2"), lookUp(design->mapEffect, "3")) << id;
+    }
 }
 
 TEST_F(EquipModuleTest, TakingOffWhatNobodyWearsKeepsTheSlotInView) {
