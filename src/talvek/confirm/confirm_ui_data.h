@@ -31,6 +31,7 @@ struct CommonConfirmBtn {
 
     Type type = BTN_CONFIRM;
     stage::Callback<void()> cb = {};
+    std::int32_t price = 0;  // in gold: what the tap costs at once. It stands on the button
 };
 
 // What a feature asks of the player, or tells him. ConfirmModule shows it. Everything is optional.

@@ -73,27 +73,38 @@ void ConfirmModule::offerRecharge(ConfirmUiData shortage) {
 
 // ---------------------------------------------------------------- full bags
 
+namespace {
+
+// Buys a larger bag with one tap. It names no price once the limit is reached.
+CommonConfirmBtn moreRoom(CommonConfirmBtn::Type button, const char* goods) {
+    auto& store = StoreModule::instance();
+    const auto offer = store.readOffer(goods);
+    return {.type = button,
+            .cb = {&store, "buy", [&store, goods] { store.buyRequest(goods); }},
+            .price = offer.remainTimes > 0 ? offer.cash : 0};
+}
+
+}  // namespace
+
 bool ConfirmModule::heroBagFull(const std::string& backPanel) {
     const auto& user = User::instance();
     if (std::ssize(user.heros()) < user.getMaxHeroBagAmount()) return false;
     ConfirmUiData dialog;
     dialog.titleStr = text(StringTable::PANEL_CONFIRM_MSG_TITLE_EXCEED_HERO_LIMIT);
     dialog.txt01 = text(StringTable::PANEL_CONFIRM_MSG_EXCEED_HERO_LIMIT);
-    dialog.centerBtnAry = {
-        {CommonConfirmBtn::BTN_ADD_HERO_BAG,
-         {this, "buy", [] { StoreModule::instance().buyRequest(StoreModule::TYPE_HERO); }}},
-        {CommonConfirmBtn::BTN_LEVEL_UP,
-         {this, "level up",
-          [backPanel] {
-              auto& levelUp = HeroLevelUpModule::instance();
-              levelUp.setPanelOpenedByOtherModule(backPanel);
-              levelUp.showPanelHeroSelect();
-          }}},
-        {CommonConfirmBtn::BTN_SELL, {this, "sell", [backPanel] {
-                                          auto& bag = CardsBagModule::instance();
-                                          bag.setSellPanelOpenedByOtherModule(backPanel);
-                                          bag.onUIClickSellHero();
-                                      }}}};
+    dialog.centerBtnAry = {moreRoom(CommonConfirmBtn::BTN_ADD_HERO_BAG, StoreModule::TYPE_HERO),
+                           {CommonConfirmBtn::BTN_LEVEL_UP,
+                            {this, "level up",
+                             [backPanel] {
+                                 auto& levelUp = HeroLevelUpModule::instance();
+                                 levelUp.setPanelOpenedByOtherModule(backPanel);
+                                 levelUp.showPanelHeroSelect();
+                             }}},
+                           {CommonConfirmBtn::BTN_SELL, {this, "sell", [backPanel] {
+                                                             auto& bag = CardsBagModule::instance();
+                                                             bag.setSellPanelOpenedByOtherModule(backPanel);
+                                                             bag.onUIClickSellHero();
+                                                         }}}};
     showConfirmBtnPanel(dialog);
     return true;
 }
@@ -105,8 +116,7 @@ bool ConfirmModule::equipBagFull(const std::string& backPanel) {
     dialog.titleStr = text(StringTable::PANEL_CONFIRM_MSG_TITLE_EXCEED_EQUIP_LIMIT);
     dialog.txt01 = text(StringTable::PANEL_CONFIRM_MSG_EXCEED_EQUIP_LIMIT);
     dialog.centerBtnAry = {
-        {CommonConfirmBtn::BTN_ADD_EQUIP_BAG,
-         {this, "buy", [] { StoreModule::instance().buyRequest(StoreModule::TYPE_EQUIP); }}},
+        moreRoom(CommonConfirmBtn::BTN_ADD_EQUIP_BAG, StoreModule::TYPE_EQUIP),
         {CommonConfirmBtn::BTN_SELL, {this, "sell", [backPanel] {
                                           auto& equips = EquipModule::instance();
                                           equips.setSellPanelOpenedByOtherModule(backPanel);

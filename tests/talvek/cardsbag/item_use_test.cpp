@@ -62,9 +62,12 @@ TEST_F(ItemUseTest, WithBothBagsFullABoxAsksForHeroRoomAndASaleLeadsBackToTheIte
 TEST_F(ItemUseTest, RoomThatIsBoughtFromTheFullBagsDialogCountsAtOnce) {
     while (player().allheros.size() < 100) addHero("wei01_01");
     openWith("gift_bag", 2);
-    const int room = user().getMaxHeroBagAmount();
-    play("tap ItemCardItem\n step 600\n tap BtnAddHeroBag\n toast purchased successfully");
+    const int room = user().getMaxHeroBagAmount(), gold = user().cash();
+    play("tap ItemCardItem\n step 600");
+    const int price = std::stoi(driver().text("ButtonPrice.amount"));
+    play("tap BtnAddHeroBag\n toast purchased successfully");
     EXPECT_GT(user().getMaxHeroBagAmount(), room);
+    EXPECT_EQ(user().cash(), gold - price);
     play("expect tabs 100/" + std::to_string(user().getMaxHeroBagAmount()));
 }
 
@@ -91,7 +94,7 @@ TEST_F(ItemUseTest, FoodFromTheEnergyDialogLeavesTheScreenAlone) {
     player().energy = 0;
     start();
     ASSERT_TRUE(ConfirmModule::instance().energyNotEnough(5));
-    play("yes\n dialog recovered to:10");
+    play("yes\n dialog recovered to: 10");
     EXPECT_EQ(UIMain::instance().currentPanel(), UiConstant::PANEL_HOME);
 }
 

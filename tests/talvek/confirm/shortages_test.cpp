@@ -12,7 +12,7 @@ namespace {
 constexpr const char* designData = R"json([
 { "class": "talvek.user.UserManager", "mapDesignData": { "player": { "id": "player",
     "energyBuyEveryDayTimes": 3, "energyBuyCostList": [10, 20, 50], "maxHeroList": [1, 2], "heroListPerTime": 5,
-    "initEquipListCount": 1, "equipListPerTime": 1 } } },
+    "initEquipListCount": 1, "equipListPerTime": 0, "equipListCost": 70, "equipListMaxBuyTimes": 2 } } },
 { "class": "talvek.item.ItemManager", "mapRecoveryItem": {
     "tea": { "id": "tea", "name": "Tea", "type": 8, "mapRecovery": { "103": 30 } } } }
 ])json";
@@ -60,7 +60,12 @@ TEST_F(ShortagesTest, AFullBagOffersItsWaysOut) {
     user.equips["sword"];
     EXPECT_TRUE(confirm.equipBagFull(UiConstant::PANEL_LOTTERY));
     EXPECT_THAT(dialog(), testing::HasSubstr("Equipment quantity"));
+    EXPECT_EQ(home.driver.text("ButtonPrice.amount"), "70");
+    user.storeData.buyEquipBagTimes = 2;
+    EXPECT_TRUE(confirm.equipBagFull(UiConstant::PANEL_LOTTERY));
+    dialog();
     EXPECT_TRUE(home.driver.sees("BtnAddEquipBag"));
+    EXPECT_FALSE(home.driver.sees("ButtonPrice.amount")) << "no more can be bought";
     for (const char* id : {"one", "two"}) {
         auto hero = std::make_shared<Hero>();
         hero->id = id;

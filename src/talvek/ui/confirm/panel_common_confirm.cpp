@@ -103,6 +103,12 @@ void PanelCommonConfirm::layRow(stage::Node& row, const std::vector<CommonConfir
                                             invokeCallback(DialogAnswerEvent(answer));
                                         }});
         row.addChild(button);
+        if (entry.price <= 0) continue;
+        const auto price = stage::World::current().get<stage::Symbols>().create("ButtonPrice");
+        price->child<stage::TextField>("amount").setText(std::to_string(entry.price));
+        price->setX(button->x());
+        price->ignoreTaps();
+        row.addChild(price);
     }
 }
 
