@@ -48,6 +48,17 @@ void creditLoginRewards(const SGetLoginRewardResponse& answer) {
     }
 }
 
+// Holidays begin and end; the days of login only grow with a login. A preview of the days to come gives way
+// to the day that is due.
+void refreshRewards() {
+    const auto panel = loginRewards.ifShown();
+    if (!panel) return;
+    const auto& manager = CumulativeLoginRewardManager::instance();
+    panel->refreshLoginBonusList(manager.readLoginRewardList(), manager.readTip());
+    const User& user = User::instance();
+    if (user.achieveLoginRewardDays < user.cumulativeLoginDays) panel->showLoginBonusListPanel();
+}
+
 }  // namespace
 
 TALVEK_MODULE(CumulativeLoginRewardModule)
@@ -59,13 +70,7 @@ CumulativeLoginRewardModule::CumulativeLoginRewardModule() {
                 [] { loginRewards.ensureOpen().showLoginBonusListPanel(); });
     addCallback(PanelLoginBonus::EVENT_PANEL_LOGIN_BONUS_CLOSE_BTN_CLICK, &Self::onClose);
     addCallback(MessageType::S_CUMULATIVE_GET_LOGIN_REWARD_RESPONSE, &Self::onRewardResponse);
-    // Holidays begin and end; the days of login only grow with a login.
-    GameDay::instance().renewed.add({this, "new day", [] {
-                                         const auto& manager = CumulativeLoginRewardManager::instance();
-                                         if (const auto panel = loginRewards.ifShown())
-                                             panel->refreshLoginBonusList(manager.readLoginRewardList(),
-                                                                          manager.readTip());
-                                     }});
+    GameDay::instance().renewed.add({this, "new day", &refreshRewards});
 
     stage::World::current().get<UserNotices>().levelReached.add(
         {this, "level", [this](std::int32_t level) {

@@ -26,6 +26,7 @@ struct Page {
     std::string player = "practice";
     std::function<void(tests::GameTest&)> prepare = {};
     bool pays = false;  // what is lost then is the credit for a payment, and the next login tells of it
+    bool countsLogins = false;  // its new day comes with a login
 };
 
 void PrintTo(const Page& page, std::ostream* out) {
@@ -279,7 +280,10 @@ std::vector<Page> dailyPages() {
          .tap = "tap BonusItem:\"First to the fray\"\ndialog Reward\nyes", .roadAfterwards = atTheOpenBoss + "\ntap btn_reward"},
         {"campaign_drops", stages + "\ntap BattleSubListItem#1.boss_card\nstep 400",
          "tap begin_battle_btn\nstep 400\ntap FriendHeroItem#1\ntap start_btn\nwait PanelFightResult 240000\nstep 6000\ntap PanelFightResult\nstep 600\ntap btn_cancel\nstep 600\ntap BattleSubListItem#1.boss_card"},
-        {"celebrations_login_day", loginRewards, "tap LoginBonusItem:\"2 days\""},
+        {.name = "celebrations_login_day", .road = loginRewards, .tap = "tap LoginBonusItem:\"2 days\"", .countsLogins = true},
+        {.name = "celebrations_preview", .road = loginRewards,
+         .tap = "tap LoginBonusItem:\"2 days\"\nstep 5000\ntap LoginBonusItem:\"2 days\"\nwait LoginBonusView", .roadAfterwards = loginRewards,
+         .countsLogins = true},
         {.name = "friends_gifts", .road = amongFriends + "\ntap FriendInfoListItem#1\nstep 400",
          .tap = "tap btn_send_energy\nstep 2000\ntap btn_get_energy", .prepare = &befriendLord},
         {.name = "last_blood_rewards", .road = afterAWave + "\ntap btn_reward\nstep 400",
@@ -410,7 +414,7 @@ struct DailyPages : Pages {
 };
 
 TEST_P(DailyPages, SayWhatIsSoInTheMorning) {
-    if (GetParam().name == "celebrations_login_day") GTEST_SKIP() << "There a day counts from its login.";
+    if (GetParam().countsLogins) GTEST_SKIP();
     passNight(false);
 }
 
