@@ -10,6 +10,7 @@
 #include "talvek/game/net_message_helper.h"
 #include "talvek/game/reward_grant.h"
 #include "talvek/msg/art_of_war.h"
+#include "talvek/text/join_words.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/artofwar/panel_art_of_war.h"
 #include "talvek/user/user.h"
@@ -71,7 +72,7 @@ void ArtOfWarModule::onSellResponse(const SSellBookListResponse& answer) {
     User& user = User::instance();
     auto result = ConfirmUiData::ofTexts(StringTable::ARTOFWAR_SELL_BOOK_TITLE,
                                          StringTable::ARTOFWAR_SELL_BOOK_SUCCESS);
-    result.txt01 += StringTable::inst().getStr(StringTable::CARDS_BAG_MSG_RECEIVE);
+    result.txt01 = joinWords({result.txt01, StringTable::inst().getStr(StringTable::CARDS_BAG_MSG_RECEIVE)});
     result.money = toInteger(double(answer.money) - user.money());
     user.setMoney(answer.money);
     for (const auto& id : answer.allSellBooks) user.removeBooks(id);

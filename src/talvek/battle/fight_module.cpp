@@ -27,6 +27,7 @@
 #include "talvek/sound/sound_manager.h"
 #include "talvek/tactical/reinforcement_data.h"
 #include "talvek/tactical/tactical_module.h"
+#include "talvek/text/join_words.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/battle/battle_list_ui_data.h"
 #include "talvek/ui/fight/panel_fight_result.h"
@@ -67,7 +68,8 @@ std::string refusalText(int32_t status, const CampaignStage& stage) {
         case SBattleStart::FAIL_NOT_ENOUGH_ENERGY:
             return texts.getStr(StringTable::BATTLE_ERROR_CODE_NOT_ENOUGH_ENERGY);
         default:
-            return texts.getStr(StringTable::CONFIRM_ERROR_MSG_UNDEFINED) + std::to_string(status);
+            return joinWords(
+                {texts.getStr(StringTable::CONFIRM_ERROR_MSG_UNDEFINED), std::to_string(status)});
     }
 }
 

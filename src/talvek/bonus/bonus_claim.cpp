@@ -3,6 +3,7 @@
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/monster/monster_data.h"
 #include "talvek/msg/bonus.h"
+#include "talvek/text/join_words.h"
 #include "talvek/text/string_table.h"
 #include "talvek/user/user.h"
 
@@ -43,7 +44,7 @@ bool tellBonusRefusal(std::int32_t code) {
     const auto& texts = StringTable::inst();
     ConfirmModule::instance().showSimpleConfirmPanel(
         texts.getStr(StringTable::BONUS_ERROR_TITLE),
-        texts.getStr(StringTable::BONUS_ERROR_MSG_PREFIX) + texts.getStr(reason));
+        joinWords({texts.getStr(StringTable::BONUS_ERROR_MSG_PREFIX), texts.getStr(reason)}));
     return true;
 }
 

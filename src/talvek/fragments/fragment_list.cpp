@@ -7,7 +7,7 @@
 #include "talvek/game/constant.h"
 #include "talvek/hero/hero_data.h"
 #include "talvek/shareCard/share_card_data.h"
-#include "talvek/text/string_table.h"
+#include "talvek/text/join_words.h"
 #include "talvek/user/user.h"
 
 namespace talvek {
@@ -35,16 +35,15 @@ FragmentUiData fragmentRow(const FragmentsData& fragment) {
     row.type = fragment.type;
     row.color = fragment.quality;
     row.icon = fragment.readFragmentIcon();
-    row.name = fragment.readProductName();
-    if (StringTable::language() == StringTable::EN) row.name += " ";
+    const std::string product = fragment.readProductName();
     if (fragment.type == Constant::CARD_TYPE_HERO_FRAGMENTS) {
-        row.name += manager.heroFragmentsLastName;
+        row.name = joinWords({product, manager.heroFragmentsLastName});
         if (const auto hero = HeroManager::instance().readHeroData(fragment.id)) {
             row.profession = hero->profession;
             row.product = hero->readShareCardData();
         }
     } else {
-        row.name += manager.equipScrollFragmentsLastName;
+        row.name = joinWords({product, manager.equipScrollFragmentsLastName});
         if (const auto scroll = ItemManager::instance().readEquipScrollMaterial(fragment.id)) {
             row.product = scroll->readScrollCard(1);
             row.profession = row.product.profession;

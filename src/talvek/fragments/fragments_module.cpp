@@ -13,6 +13,7 @@
 #include "talvek/home/home_module.h"
 #include "talvek/msg/fragments.h"
 #include "talvek/shareCard/share_card_data_manager.h"
+#include "talvek/text/join_words.h"
 #include "talvek/text/string_table.h"
 #include "talvek/text/unbroken.h"
 #include "talvek/ui/fragment/panel_fragment.h"
@@ -151,15 +152,15 @@ std::string FragmentsModule::describeComposition(const FragmentUiData& uiData) c
         return unbroken(name + "*" + std::to_string(count));
     };
     const std::int32_t common = commonFragmentsUsed(uiData, useCommonFragmentsFirst_);
-    std::string text =
-        texts.getStr(StringTable::FRAGMENTS_MSG_CONSUME) + times(uiData.name, uiData.requireAmount - common);
+    std::string text = joinWords({texts.getStr(StringTable::FRAGMENTS_MSG_CONSUME),
+                                  times(uiData.name, uiData.requireAmount - common)});
     if (common > 0 || useCommonFragmentsFirst_)
         text += ", " + times(texts.getStr(StringTable::FRAGMENTS_MSG_FRAG_TYPE_GENERAL), common);
 
     const auto fragment = FragmentsManager::instance().readFragmentsData(uiData.fragmentId);
     const std::string product = fragment ? fragment->readProductName() : "";
-    text +=
-        "\n" + texts.getStr(StringTable::FRAGMENTS_MSG_RESULT, {{"$result", product}}) + times(product, 1);
+    text += "\n" + joinWords({texts.getStr(StringTable::FRAGMENTS_MSG_RESULT, {{"$result", product}}),
+                              times(product, 1)});
     return "<font color='#00ff00' size='24'>" + text + "</font>";
 }
 
@@ -220,7 +221,7 @@ void FragmentsModule::onComposeCode(const SFragmentComposeCode& answer) {
                             : StringTable::FRAGMENTS_ERROR_MSG_INTERNAL_ERROR;
     ConfirmModule::instance().showSimpleConfirmPanel(
         texts.getStr(StringTable::FRAGMENTS_MSG_TITLE_COMMON),
-        texts.getStr(StringTable::FRAGMENTS_ERROR_TITLE) + texts.getStr(reason));
+        joinWords({texts.getStr(StringTable::FRAGMENTS_ERROR_TITLE), texts.getStr(reason)}));
     refreshByReconnect();
 }
 

@@ -10,6 +10,7 @@
 #include "talvek/hero/hero_detail_module.h"
 #include "talvek/invite/invite_data.h"
 #include "talvek/sensitive/sensitive_word_manager.h"
+#include "talvek/text/join_words.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/friend/friend_events.h"
 #include "talvek/ui/friend/panel_friends.h"
@@ -283,7 +284,7 @@ void FriendsModule::onUIMyInfoSignConfirm(const ChangeSignDisplayEvent& event) {
     if (const auto* word = SensitiveWordManager::instance().checkSensitiveWord(event.sign)) {
         auto refusal = ConfirmUiData::ofTexts(StringTable::FRIEND_ERROR_MSG_SIGNITURE,
                                               StringTable::FRIEND_ERROR_MSG_SIGNITURE_IN_SENSITIVE_WORD);
-        refusal.txt01 += stage::escapeMarkup(*word);
+        refusal.txt01 = joinWords({refusal.txt01, stage::escapeMarkup(*word)});
         return ConfirmModule::instance().showConfirmPanel(refusal);
     }
     CFriendSignChange request;

@@ -8,6 +8,7 @@
 #include "talvek/friend/friends_list.h"
 #include "talvek/friend/friends_module.h"
 #include "talvek/game/constant.h"
+#include "talvek/text/join_words.h"
 #include "talvek/ui/friend/friend_events.h"
 #include "talvek/ui/friend/panel_friends.h"
 #include "talvek/ui/screen.h"
@@ -71,14 +72,15 @@ std::string FriendsModule::createPKResultStr(double pkTime, bool isWin, bool isP
                              : hours > 0 ? std::to_string(hours) + text(Key::FRIEND_PK_RESULT_TIPS_03)
                                          : "";
     if (isPkFriends) {
-        return when + text(Key::FRIEND_PK_RESULT_TIPS_04) +
-               (isWin ? good(Key::FRIEND_PK_RESULT_TIPS_05)
-                      : text(Key::FRIEND_PK_RESULT_TIPS_06) + bad(Key::FRIEND_PK_RESULT_TIPS_07));
+        const std::string begun = joinWords({when, text(Key::FRIEND_PK_RESULT_TIPS_04)});
+        return isWin ? joinWords({begun, good(Key::FRIEND_PK_RESULT_TIPS_05)})
+                     : joinWords(
+                           {begun, text(Key::FRIEND_PK_RESULT_TIPS_06), bad(Key::FRIEND_PK_RESULT_TIPS_07)});
     }
-    return when + text(Key::FRIEND_PK_RESULT_TIPS_08) +
-           (isWin ? text(Key::FRIEND_PK_RESULT_TIPS_09) + bad(Key::FRIEND_PK_RESULT_TIPS_10)
-                  : text(Key::FRIEND_PK_RESULT_TIPS_11) + good(Key::FRIEND_PK_RESULT_TIPS_12) +
-                        text(Key::FRIEND_PK_RESULT_TIPS_13));
+    const std::string begun = joinWords({when, text(Key::FRIEND_PK_RESULT_TIPS_08)});
+    return isWin ? joinWords({begun, text(Key::FRIEND_PK_RESULT_TIPS_09), bad(Key::FRIEND_PK_RESULT_TIPS_10)})
+                 : joinWords({begun, text(Key::FRIEND_PK_RESULT_TIPS_11), good(Key::FRIEND_PK_RESULT_TIPS_12),
+                              text(Key::FRIEND_PK_RESULT_TIPS_13)});
 }
 
 // Bridges the time from midnight until the server sends the next list.
@@ -177,7 +179,7 @@ void FriendsModule::onUIFightPanelEnds(const std::string& gamerTag, std::int32_t
     refreshFriendInfo(gamerTag);
     if (points <= 0) return;
     auto news = ConfirmUiData::ofTexts(StringTable::FRIEND_PK_TITLE, StringTable::FRIEND_PK_GET_PVPPOINT);
-    news.txt01 += std::to_string(points);
+    news.txt01 = joinWords({news.txt01, std::to_string(points)});
     ConfirmModule::instance().showConfirmPanel(news);
 }
 

@@ -15,6 +15,7 @@
 #include "talvek/friend/friends_module.h"
 #include "talvek/friend/qr_utility.h"
 #include "talvek/guide/guide_module.h"
+#include "talvek/text/join_words.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/friend/friend_events.h"
 #include "talvek/ui/friend/panel_friends.h"
@@ -159,7 +160,7 @@ void FriendsModule::decode(const stage::Pixels& image) {
     auto question =
         ConfirmUiData::ofTexts(StringTable::FRIEND_MSG_TITLE_SCAN_QR_CODE,
                                isPage ? StringTable::FRIEND_MSG_OPEN_URL : StringTable::FRIEND_MSG_DEST_ID);
-    question.txt01 += stage::escapeMarkup(text);
+    question.txt01 = joinWords({question.txt01, stage::escapeMarkup(text)});
     question.yesCallBack = {this, "follow", [this, text, isPage] {
                                 showApplyList();
                                 isPage ? deviceService<stage::Browser>().open(text) : loadFriendInfo(text);

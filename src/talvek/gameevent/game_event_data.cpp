@@ -9,6 +9,7 @@
 #include "talvek/core/util/properties.h"
 #include "talvek/core/util/utility.h"
 #include "talvek/game/constant.h"
+#include "talvek/text/join_words.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/activity/activity_reward_ui_data.h"
 
@@ -25,9 +26,12 @@ std::string countdownText(double milliseconds) {
         std::int64_t(std::ceil(std::max(milliseconds, 0.0) / Constant::MILLISECOND_PER_MINUTE));
     const auto hours = minutes / 60, days = hours / 24;
     std::string time;
-    if (days > 0) time += std::to_string(days) + texts.getStr(StringTable::UI_DAY_TXT);
-    if (hours > 0) time += std::to_string(hours % 24) + texts.getStr(StringTable::UI_HOUR_TXT);
-    time += std::to_string(minutes % 60) + texts.getStr(StringTable::UI_MINUTE_TXT);
+    const auto add = [&](std::int64_t count, std::string_view unit) {
+        time = joinWords({time, std::to_string(count), texts.getStr(unit)});
+    };
+    if (days > 0) add(days, StringTable::UI_DAY_TXT);
+    if (hours > 0) add(hours % 24, StringTable::UI_HOUR_TXT);
+    add(minutes % 60, StringTable::UI_MINUTE_TXT);
     return texts.getStr(StringTable::GAME_EVENT_TIME_TO_CLOSE, {{"[$time]", time}});
 }
 

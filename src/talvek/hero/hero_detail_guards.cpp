@@ -15,6 +15,7 @@
 #include "talvek/hero/hero_detail_module.h"
 #include "talvek/hero/hero_guard_data.h"
 #include "talvek/msg/hero.h"
+#include "talvek/text/join_words.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/info/hero_bodyguard_event.h"
 #include "talvek/ui/info/hero_bodyguard_ui_data.h"
@@ -122,7 +123,8 @@ void HeroDetailModule::onClickOpenBodyguard(const HeroBodyguardEvent& event) {
         dialog.offerConfirmOrCancel({this, "open", [request] { NetMessageHelper::sendMsg(request); }});
     } else {
         std::string names = lacking.front();
-        for (std::size_t index = 1; index < lacking.size(); ++index) names += "," + lacking[index];
+        for (std::size_t index = 1; index < lacking.size(); ++index)
+            names = joinWords({names + ",", lacking[index]});
         dialog.txt01 = guardText(StringTable::HERO_GUARD_OPEN_TIPS_WITHOUT_MATERIAL, {{"$itemNames", names}});
     }
     ConfirmModule::instance().showConfirmPanel(dialog);

@@ -11,6 +11,7 @@
 #include "talvek/item/item_data.h"
 #include "talvek/monster/monster_data.h"
 #include "talvek/msg/item.h"
+#include "talvek/text/join_words.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/cardsBag/panel_cards_bag.h"
 #include "talvek/ui/item/item_card_item_click_event.h"
@@ -180,9 +181,9 @@ void ItemModule::recover(const SItemUseResponse& answer) {
     bool hasRoom = !answer.updatesData.contains(loyaltyKey) || user.loyalty() < User::MAX_LOYALTY;
     if (answer.updatesData.contains(energyKey)) {
         user.setEnergy(answer.updatesData.at(energyKey));
-        result.txt01 =
-            inGreen(texts.getStr(StringTable::STORE_MSG_CURRENT_ENERGY) + std::to_string(user.energy())) +
-            "\n";
+        result.txt01 = inGreen(joinWords({texts.getStr(StringTable::STORE_MSG_CURRENT_ENERGY),
+                                          std::to_string(user.energy())})) +
+                       "\n";
         hasRoom = user.energy() < user.energyMax();
     }
     if (hasRoom && user.usableItems.getAmount(answer.dataId) > 0)

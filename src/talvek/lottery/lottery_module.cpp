@@ -14,6 +14,7 @@
 #include "talvek/mall/mall_entrance_module.h"
 #include "talvek/msg/lottery.h"
 #include "talvek/shareCard/share_card_data_manager.h"
+#include "talvek/text/join_words.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/mall/panel_lottery.h"
 #include "talvek/ui/mall/panel_lottery_result.h"
@@ -153,7 +154,8 @@ void LotteryModule::onRequestLottery(std::int32_t type, std::int32_t times) {
         auto shortage = ConfirmUiData::ofTexts(
             StringTable::LOTTERY_MSG_TITLE_COMMON,
             lottery->costsLoyalty() ? StringTable::CURRENCY_TYPE_LOYALTY : StringTable::CURRENCY_TYPE_CASH);
-        shortage.txt01 += StringTable::inst().getStr(StringTable::LOTTERY_MSG_NOT_ENOUGH_POSTFIX);
+        shortage.txt01 = joinWords(
+            {shortage.txt01, StringTable::inst().getStr(StringTable::LOTTERY_MSG_NOT_ENOUGH_POSTFIX)});
         auto& dialogs = ConfirmModule::instance();
         return lottery->costsLoyalty() ? dialogs.showConfirmPanel(shortage) : dialogs.offerRecharge(shortage);
     }

@@ -8,6 +8,7 @@
 #include "talvek/hero/hero_data.h"
 #include "talvek/shareCard/share_card_data.h"
 #include "talvek/shareCard/share_card_data_manager.h"
+#include "talvek/text/join_words.h"
 #include "talvek/text/string_table.h"
 
 namespace talvek {
@@ -33,8 +34,7 @@ void showFragment(ShareCardData& card, const FragmentsData* fragment, const std:
     card.isFragment = true;
     card.smallResID = fragment->readFragmentIcon();
     card.commonResID = fragment->readFragmentCommonIcon();
-    const char* gap = StringTable::language() == StringTable::EN ? " " : "";
-    describe(card, fragment->name + gap + lastName, fragment->description);
+    describe(card, joinWords({fragment->name, lastName}), fragment->description);
 }
 
 void showHero(ShareCardData& card, const HeroData* hero) {

@@ -9,7 +9,7 @@
 #include "talvek/hero/hero_data.h"
 #include "talvek/item/item_data.h"
 #include "talvek/shareCard/share_card_data.h"
-#include "talvek/text/string_table.h"
+#include "talvek/text/join_words.h"
 
 namespace talvek {
 
@@ -31,8 +31,7 @@ void showItem(ShareCardData& card, const ItemData& item, int32_t type) {
 
 void makeFragment(ShareCardData& card, const std::string& lastName) {
     card.isFragment = true;
-    if (StringTable::language() == StringTable::EN) card.name += " ";
-    card.name += lastName;
+    card.name = joinWords({card.name, lastName});
 }
 
 bool showHero(ShareCardData& card, const std::string& id) {

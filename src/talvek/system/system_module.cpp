@@ -17,6 +17,7 @@
 #include "talvek/platform/wyrta_toolkit_manager.h"
 #include "talvek/sound/sound_manager.h"
 #include "talvek/system/more_game_data.h"
+#include "talvek/text/join_words.h"
 #include "talvek/ui/account/panel_bind_account.h"
 #include "talvek/ui/screen.h"
 #include "talvek/ui/system/panel_system.h"
@@ -56,7 +57,7 @@ void showRememberedAccount() {
 void tellOfBinding(std::string_view key, const std::string& ending = {}) {
     const auto& texts = StringTable::inst();
     ConfirmModule::instance().showSimpleConfirmPanel(texts.getStr(StringTable::SYSTEM_MSG_TITLE_BIND_ACCOUNT),
-                                                     texts.getStr(key) + ending);
+                                                     joinWords({texts.getStr(key), ending}));
 }
 
 // ---------------------------------------------------------------- the buttons

@@ -11,6 +11,7 @@
 #include "talvek/msg/user.h"
 #include "talvek/platform/platform_manager.h"
 #include "talvek/sensitive/sensitive_word_manager.h"
+#include "talvek/text/join_words.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/screen.h"
 #include "talvek/ui/ui_constant.h"
@@ -77,7 +78,8 @@ void UserModule::onNameInputConfirm(const UserCreateDisplayEvent& event) {
     const auto& texts = StringTable::inst();
     ConfirmModule::instance().showSimpleConfirmPanel(
         texts.getStr(StringTable::USER_ERROR_TITLE_CREATE_FAILED),
-        texts.getStr(StringTable::USER_ERROR_NAME_IN_SENSITIVE_WORD) + stage::escapeMarkup(*word));
+        joinWords(
+            {texts.getStr(StringTable::USER_ERROR_NAME_IN_SENSITIVE_WORD), stage::escapeMarkup(*word)}));
 }
 
 void UserModule::onFinish(const UserCreateDisplayEvent& event) {

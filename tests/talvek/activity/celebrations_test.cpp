@@ -91,9 +91,9 @@ TEST_F(CelebrationsTest, NoticesAreOfThisZoneAndRunningOnesComeFirst) {
     const struct {
         std::string begin, end, text;
     } cases[] = {
-        {past, "2027-01-07 14:05:00", "countdown for the activity  1Days2Hours5 Minutes "},
+        {past, "2027-01-07 14:05:00", "countdown for the activity  1 Days 2 Hours 5 Minutes "},
         {past, "2027-01-06 12:50:00", "countdown for the activity  50 Minutes "},
-        {past, "2027-02-15 12:00:00", "countdown for the activity  40Days0Hours0 Minutes "},
+        {past, "2027-02-15 12:00:00", "countdown for the activity  40 Days 0 Hours 0 Minutes "},
         {past, "never", ""},
         {future, future, "2027-02-01 10:30 start"},
         {"soon", future, " start"},

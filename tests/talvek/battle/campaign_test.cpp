@@ -210,7 +210,7 @@ TEST_F(CampaignTest, AFrozenStageStartsFromItsDropsAndTheRefusalLeavesTheButtonA
     odd.status = -7;
     odd.msgNum = MessageType::S_BATTLE_START;
     answerNext<CNewBattle>(odd);
-    play("tap start_btn\n dialog Error code:-7\n yes\n gone PanelCommonConfirm");
+    play("tap start_btn\n dialog Error code: -7\n yes\n gone PanelCommonConfirm");
     play("tap PanelTactical.btn_back\n wait BattleSubListItem");
 }
 

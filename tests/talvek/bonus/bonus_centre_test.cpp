@@ -142,7 +142,7 @@ TEST_F(BonusCentreTest, RefusalsSayWhy) {
         error.code = code;
         answerNext<CBonusRequest>(error);
         play("step 600\n tap BonusItem#1");
-        EXPECT_THAT(driver().dialog(), HasSubstr(std::string("Failed to claim rewards:") + reason));
+        EXPECT_THAT(driver().dialog(), HasSubstr(std::string("Failed to claim rewards: ") + reason));
         play("yes");
     }
     player().premiumData->receivePremiumIdList["welcome"] = {"tea"};

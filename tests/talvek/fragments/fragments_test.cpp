@@ -64,7 +64,7 @@ TEST_F(FragmentsTest, RefusalsSayWhyAndCostNothing) {
         SFragmentComposeCode refusal;
         refusal.code = code;
         answerNext<CFragmentsComposeRequest>(refusal);
-        play(std::string("tap FragmentItem#1\n yes\n dialog Synthesis Failure:") + text + "\n yes");
+        play(std::string("tap FragmentItem#1\n yes\n dialog Synthesis Failure: ") + text + "\n yes");
     }
     SAllFragmentsComposeResponse failure;
     failure.stutas = SAllFragmentsComposeResponse::FAIL;

@@ -61,7 +61,8 @@ TEST_F(FriendsTest, TwoPlayersBecomeFriendsGiveAndFight) {
     EXPECT_EQ(user().money(), money + 500);
     EXPECT_EQ(master.last<SFriendsReceiveEnergy>()->gamerTag, "PLAY01");
 
-    play("tap btn_friend_pk\n wait GpuFightPanel\n gone GpuFightPanel 240000\n dialog Merit gained:15\n yes");
+    play(
+        "tap btn_friend_pk\n wait GpuFightPanel\n gone GpuFightPanel 240000\n dialog Merit gained: 15\n yes");
     play("expect pkResultMc careless failure\n gone PanelCommonConfirm");
     EXPECT_EQ(user().pvpPoint(), points + 15);
     EXPECT_FALSE(master.last<SFriendsPKNotify>()->pkInfo->bWin);
@@ -167,8 +168,8 @@ TEST_F(FriendsTest, ListsPutFirstWhoIsOnlineAndHasAGift) {
     list.friends[2]->name = "A <b>very</b> long name that no row has the room for";
     list.energyReceive = {"AWAY", "GIVER"};
     push(list);
-    play("expect FriendInfoListItem#1 ID:GIVER\n expect FriendInfoListItem#1 30Days");
-    play("expect FriendInfoListItem#2 1Hours\n expect FriendInfoListItem#3 Offline\n save friends_odd.png");
+    play("expect FriendInfoListItem#1 ID: GIVER\n expect FriendInfoListItem#1 30 Days");
+    play("expect FriendInfoListItem#2 1 Hours\n expect FriendInfoListItem#3 Offline\n save friends_odd.png");
     play(
         "tap BtnAddFriend\n wait FriendApplyListItem#2.btn_cancel\n absent FriendApplyListItem#3.btn_cancel");
     play("tap FriendApplyListItem#1.card\n tap FriendApplyListItem#1.btn_comfirm\n dialog doesn't exist");
@@ -178,7 +179,7 @@ TEST_F(FriendsTest, ASignatureWithASensitiveWordIsNotSent) {
     start();
     play("tap btn_friends\n tap BtnMyInfo");
     EXPECT_FALSE(isEnabled("MyInfo.btnConfirm"));
-    play("type signTxt I am the admin\n tap MyInfo.btnConfirm\n dialog sensitive words:admin");
+    play("type signTxt I am the admin\n tap MyInfo.btnConfirm\n dialog sensitive words: admin");
     EXPECT_EQ(requestCount<CFriendSignChange>(), 0);
     EXPECT_EQ(user().sign, "The road is the reward.");
 }

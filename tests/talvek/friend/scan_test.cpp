@@ -72,7 +72,7 @@ TEST_F(ScanTest, AForeignPageIsShownAsReadAndOpenedOnlyWhenAgreed) {
     service<stage::Browser>().opener = [&](const std::string& page) { return opened.push_back(page), true; };
     const std::string page = "HTTP://example.com/<b>a</b>?x&amp;y";
     scan(page);
-    play("dialog Open website:" + page + "\n no\n gone PanelCommonConfirm\n step 3000");
+    play("dialog Open website: " + page + "\n no\n gone PanelCommonConfirm\n step 3000");
     EXPECT_TRUE(opened.empty());
     play("yes\n wait ApplyList");
     EXPECT_THAT(opened, testing::ElementsAre(page));
@@ -82,7 +82,7 @@ TEST_F(ScanTest, AnyOtherTextIsOfferedAsAnId) {
     openScanner();
     for (const std::string text : {"https://example.com/", "fenla_gamertag=LORD40"}) {
         scan(text);
-        play("dialog Add friend ID:" + text + "\n yes\n dialog doesn't exist\n yes\n tap btnScan");
+        play("dialog Add friend ID: " + text + "\n yes\n dialog doesn't exist\n yes\n tap btnScan");
     }
     scan("play01");
     play("yes\n step 1000\n dialog can't add yourself\n yes\n tap btnScan");

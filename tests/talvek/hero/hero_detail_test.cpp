@@ -218,7 +218,7 @@ TEST_F(HeroDetailTest, WhatStandsInTheWayOfAGuardIsSaidAndNothingIsSent) {
     start();
     leaveCommanding(0);
     openGuardsOf(0);
-    play("tap bodyguard_hero1.mouseMc\n dialog (Copper Coin,Tiger Tally)\n absent BtnCancel\n yes");
+    play("tap bodyguard_hero1.mouseMc\n dialog (Copper Coin, Tiger Tally)\n absent BtnCancel\n yes");
     play(
         "tap bodyguard_hero0.mouseMc\n step 300\n tap HeroListItem#1\n dialog surpassed the upper limit\n "
         "absent BtnCancel\n yes");

@@ -46,7 +46,7 @@ TEST_F(StartTest, RemembersTheServerThatWasChosen) {
     auto& driver = client->driver;
     driver.tap("btnSelect");
     driver.step(500);
-    EXPECT_THAT(shown("PanelSelectServer"), HasSubstr("Server fresh(Current)"));
+    EXPECT_THAT(shown("PanelSelectServer"), HasSubstr("Server fresh (Current)"));
     driver.tap(driver.middleOf("PanelSelectServer.title") + stage::Point{0, 190});  // the second row
     driver.step(200);
     EXPECT_EQ(shown("PanelCover.serverName"), "Server good");

@@ -30,10 +30,10 @@ TEST_F(OfficeTest, TheWaitForAPatrolIsCountedByTheServersClock) {
         double secondsLeft;
         const char* shown;  // null when the player may go
     } cases[] = {{5, nullptr},
-                 {5.5, "after 1  Min"},
-                 {61, "after 2  Min"},
-                 {3600, "after 60  Min"},
-                 {3660, "after 1 Hours 1  Min"}};
+                 {5.5, "after 1 Min"},
+                 {61, "after 2 Min"},
+                 {3600, "after 60 Min"},
+                 {3660, "after 1 Hours 1 Min"}};
     for (const auto& [secondsLeft, shown] : cases) {
         user().patrolAmount = 1;  // the second one waits ten minutes
         user().patrolLastTime = Utility::getServerTime() + (secondsLeft - 600) * 1000;

@@ -45,13 +45,13 @@ TEST_F(ShopsTest, TheLastGoldDrawsAndThenTheLotteryLeadsToMore) {
             absent cash_shu_lottery.ten_times
             absent loyalty_lottery.purple_card_percent
             tap loyalty_lottery.one_times_btn
-            dialog LoyaltyInsufficient!
+            dialog Loyalty Insufficient!
             yes
             tap cash_shu_lottery.one_times_btn
             tap PanelLotteryResult
             absent cash_lottery.one_times
             tap cash_lottery.one_times_btn
-            dialog GoldInsufficient!
+            dialog Gold Insufficient!
             yes
             wait PanelInpour)");
     EXPECT_EQ(requestCount<CLotteryRequest>(), 1);

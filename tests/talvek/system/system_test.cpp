@@ -119,7 +119,7 @@ TEST_F(SystemTest, BindingTakesTwoRequestsAndTheNewAccountLogsIn) {
     auto& kept = account();
     const std::string oldName = std::exchange(kept.name, "");  // known only by his device
     fillIn();
-    play("tap btn_bind\n dialog New account is:lord@example.com\n yes\n expect yes_bind lord@example.com");
+    play("tap btn_bind\n dialog New account is: lord@example.com\n yes\n expect yes_bind lord@example.com");
     const std::string digest = lastRequest<CSystemBindAccountRequest>().password;
     EXPECT_NE(digest, "secret");
     EXPECT_EQ(lastRequest<CSystemBindAccountModifyComfirm>().password, digest);

@@ -119,7 +119,7 @@ TEST_F(PregameScreensTest, AServerIsChosenOnce) {
     servers[1]->isCurrent = true;
     panel.showServerList(servers);
     driver.step(500);
-    EXPECT_NE(driver.text("PanelSelectServer").find("Reed Harbour(Current)"), std::string::npos);
+    EXPECT_NE(driver.text("PanelSelectServer").find("Reed Harbour (Current)"), std::string::npos);
     std::string chosen;
     onEvent = [&](Message& message) { chosen = dynamic_cast<SelectServerEvent&>(message).serverId; };
     driver.tap("SelectServerItem");

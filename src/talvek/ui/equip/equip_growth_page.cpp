@@ -8,6 +8,7 @@
 #include "talvek/core/display/util/display_util.h"
 #include "talvek/core/res/res_manager.h"
 #include "talvek/core/util/bounded.h"
+#include "talvek/text/join_words.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/equip/equip_event.h"
 #include "talvek/ui/equip/equip_looks.h"
@@ -218,7 +219,8 @@ EquipUpgrade::EquipUpgrade() : EquipGrowthPage(temperingVariant) {
 void EquipUpgrade::chooseScroll(const ShareCardData& scroll) {
     auto opener = scroll;
     opener.isExist = scroll.amount > 0;
-    showOpener(&opener, StringTable::inst().getStr(StringTable::UI_SELECTED_EQUIP_SCROLL_TXT) + scroll.name);
+    showOpener(&opener, joinWords({StringTable::inst().getStr(StringTable::UI_SELECTED_EQUIP_SCROLL_TXT),
+                                   scroll.name}));
     raiseForPiece(PanelEquip::EVENT_SELECT_SCROLL);
 }
 

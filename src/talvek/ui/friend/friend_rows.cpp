@@ -6,6 +6,7 @@
 #include "talvek/core/util/number_text.h"
 #include "talvek/core/util/utility.h"
 #include "talvek/game/constant.h"
+#include "talvek/text/join_words.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/friend/friend_events.h"
 #include "talvek/ui/friend/panel_friends.h"
@@ -27,8 +28,8 @@ std::string loginText(double lastLoginTime) {
                              : elapsed < day ? std::pair(hour, StringTable::UI_HOUR_TXT)
                                              : std::pair(day, StringTable::UI_DAY_TXT);
     const auto& texts = StringTable::inst();
-    return std::to_string(cutToWhole(elapsed / unit)) + texts.getStr(key) +
-           texts.getStr(StringTable::UI_FIREND_LOGIN_INFO_TXT);
+    return joinWords({std::to_string(cutToWhole(elapsed / unit)), texts.getStr(key),
+                      texts.getStr(StringTable::UI_FIREND_LOGIN_INFO_TXT)});
 }
 
 }  // namespace
@@ -51,7 +52,7 @@ void FriendRow::showPlayer(const FriendUiData& player) {
     DisplayUtil::replaceContent(child("leader.profession"),
                                 hero ? CardUtil::getProfessionSmallPic(hero->profession) : nullptr);
     child<stage::TextField>("leader.name")
-        .setText(player.name.empty() ? "ID:" + player.gamerTag : player.name);
+        .setText(player.name.empty() ? joinWords({"ID:", player.gamerTag}) : player.name);
 }
 
 void FriendRow::onLeader() {

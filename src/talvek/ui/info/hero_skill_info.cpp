@@ -3,6 +3,7 @@
 #include "stage/symbols.h"
 #include "stage/text_field.h"
 #include "stage/world.h"
+#include "talvek/text/join_words.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/card/share_props_card.h"
 #include "talvek/ui/hero/card_util.h"
@@ -114,8 +115,8 @@ void HeroSkillInfo::showCombinedSkills(const std::vector<CombinedSkillUiData>& s
     child("combined.combinedSkill_mouse").setHeight(well);
     child("panel").setHeight(panelHeight_ - wellHeight_ + well);
     child<stage::TextField>("combined.heading.combinedSkill_slot_info")
-        .setText(StringTable::inst().getStr(StringTable::UI_COMBINED_SKILL_TXT) + "(" +
-                 std::to_string(count) + ")");
+        .setText(joinWords({StringTable::inst().getStr(StringTable::UI_COMBINED_SKILL_TXT),
+                            "(" + std::to_string(count) + ")"}));
 
     auto& lines = child("combined.combinedSkill");
     lines.removeChildren();

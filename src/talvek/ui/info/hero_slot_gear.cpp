@@ -2,6 +2,7 @@
 
 #include "stage/text_field.h"
 #include "talvek/game/constant.h"
+#include "talvek/text/join_words.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/artofwar/book_stats_data.h"
 #include "talvek/ui/card/share_props_card.h"
@@ -57,7 +58,7 @@ void ArtOfWarInfoBox::setBook(const ArtOfWarUiData& book) {
 
     const int sharers = book.slotHeroteamIsSameNum;
     auto& team = child<stage::TextField>("artofwar_team_info");
-    team.setText(book.teamAddPropName + (sharers > 0 ? "(x" + std::to_string(sharers) + ")" : ""));
+    team.setText(joinWords({book.teamAddPropName, sharers > 0 ? "(x" + std::to_string(sharers) + ")" : ""}));
     team.setColour(book.teamIsSameAndSlot2 ? 0x00FF00 : 0xFFFFFF);
 
     const auto stats = bookStats(book, StatWording::levelUp);

@@ -6,6 +6,7 @@
 #include "stage/symbols.h"
 #include "stage/text_field.h"
 #include "stage/world.h"
+#include "talvek/text/join_words.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/card/card_prop_detail.h"
 #include "talvek/ui/equip/equip_list_item.h"
@@ -99,10 +100,9 @@ void PanelHeroDetail::showHeroList(Heros heros, std::int32_t slot, std::int32_t 
                                    std::int32_t commandingLimit) {
     slotPos_ = slot;
     const auto& texts = StringTable::inst();
-    const char* gap = StringTable::language() == StringTable::EN ? " " : "";
     auto& list = showPage<ListPage>().showList({
-        .title = texts.getStr(StringTable::UI_SELECT_TXT) + gap + getPostionText(slot),
-        .info = texts.getStr(StringTable::UI_CLICK_LIST_SELECT_TXT) + gap + getPostionText(slot),
+        .title = joinWords({texts.getStr(StringTable::UI_SELECT_TXT), getPostionText(slot)}),
+        .info = joinWords({texts.getStr(StringTable::UI_CLICK_LIST_SELECT_TXT), getPostionText(slot)}),
         .icon = TITLE_ICON,
         .records = std::move(heros),
         .rows = &rowsOf<HeroInSlotItem>,

@@ -7,6 +7,7 @@
 #include "stage/symbols.h"
 #include "stage/text_field.h"
 #include "stage/world.h"
+#include "talvek/text/join_words.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/card/card_prop_info.h"
 #include "talvek/ui/card/card_prop_info_data.h"
@@ -59,16 +60,14 @@ void listRankBonuses(stage::Node& well, const CardPropInfoData& sheet) {
 
 std::string patrolWaitText(int minutes) {
     const auto& texts = StringTable::inst();
-    const bool isEnglish = StringTable::language() == StringTable::EN;
-    const std::string gap = isEnglish ? " " : "";
     std::string time;
     if (minutes > 60) {
-        time = std::to_string(minutes / 60) + gap + texts.getStr(StringTable::UI_HOUR_TXT) + gap;
+        time = joinWords({std::to_string(minutes / 60), texts.getStr(StringTable::UI_HOUR_TXT)});
         minutes %= 60;
     }
-    time += std::to_string(minutes) + gap + texts.getStr(StringTable::UI_MINUTE_TXT);
+    time = joinWords({time, std::to_string(minutes), texts.getStr(StringTable::UI_MINUTE_TXT)});
     const std::string words = texts.getStr(StringTable::UI_OFFICIAL_RANK_PARADE_LAST_TIME_TXT);
-    return isEnglish ? words + gap + time : time + words;
+    return StringTable::language() == StringTable::EN ? joinWords({words, time}) : time + words;
 }
 
 void showPatrolOffer(stage::Node& place, std::string_view button, const PatrolOffer& offer) {

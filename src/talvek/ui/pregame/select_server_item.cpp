@@ -7,6 +7,7 @@
 #include "stage/world.h"
 #include "talvek/core/display/util/display_util.h"
 #include "talvek/game/constant.h"
+#include "talvek/text/join_words.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/share/share_border_text.h"
 
@@ -55,7 +56,7 @@ void SelectServerItem::initData(SelectServerUIData& server) {
     name.setAlign(stage::TextAlign::left);
     name.setColor(server.isCurrent ? 0x6FBF86 : 0xFFFFFF);
     const auto current = "(" + StringTable::inst().getStr(StringTable::UI_CUR_SERVER_TXT) + ")";
-    name.text(server.name + (server.isCurrent ? current : ""));
+    name.text(server.isCurrent ? joinWords({server.name, current}) : server.name);
     fit(name);
     name.setY(hasArea ? 42 : 30);
 

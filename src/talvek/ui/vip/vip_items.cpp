@@ -6,6 +6,7 @@
 #include "stage/text_field.h"
 #include "stage/world.h"
 #include "talvek/core/display/control/list_panel.h"
+#include "talvek/text/join_words.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/card/share_props_card.h"
 #include "talvek/ui/clip/clip_page.h"
@@ -62,10 +63,9 @@ void VIPLevelItem::setSize(double width, double height) {
 void VIPLevelItem::initData(VIPLevelUiData& level) {
     const bool isReached = level.lv <= level.lvCurr;
     child<stage::TextField>("levelName").setText(level.name);
-    const char* gap = StringTable::language() == StringTable::EN ? " " : "";
     child<stage::TextField>("levelNumber")
-        .setText(std::to_string(level.lv) + gap +
-                 StringTable::inst().getStr(StringTable::UI_VIP_LEVEL_NAME_TXT));
+        .setText(joinWords(
+            {std::to_string(level.lv), StringTable::inst().getStr(StringTable::UI_VIP_LEVEL_NAME_TXT)}));
     child("vipComplete").setVisible(isReached);
     child("vipUnComplete").setVisible(!isReached);
     child("currentLevel").setVisible(level.lv == level.lvCurr);

@@ -1,6 +1,7 @@
 #include "talvek/ui/pvp/boss/boss_lists.h"
 
 #include "stage/text_field.h"
+#include "talvek/text/join_words.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/pvp/boss/boss_looks.h"
 #include "talvek/ui/pvp/boss/panel_boss.h"
@@ -66,7 +67,7 @@ void BossDamageRank::showRankList(std::vector<BossDamageRankUiData> ranks, const
     const auto& texts = StringTable::inst();
     showRanking({
         .title = texts.getStr(StringTable::UI_BOSS_DAMAGE_RANK_TITLE_TXT),
-        .info = (StringTable::language() == StringTable::EN ? "BOSS " : "BOSS") + bossName,
+        .info = joinWords({"BOSS", bossName}),
         .secondInfo = texts.getStr(StringTable::UI_BOSS_DAMAGE_RANK_TXT01, {{"$damage", maxDamage}}),
         .icon = "lastB_rank_title_icon",
         .records = std::move(ranks),

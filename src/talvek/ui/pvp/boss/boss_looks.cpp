@@ -4,6 +4,7 @@
 #include "stage/text_field.h"
 #include "talvek/core/res/res_manager.h"
 #include "talvek/game/constant.h"
+#include "talvek/text/join_words.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/ui_constant.h"
 
@@ -42,9 +43,8 @@ void showBossTime(stage::Node& view, std::int32_t minutes, bool isOpen) {
     number.setText(std::to_string(inHours ? minutes / 60 : minutes));
     std::string unit = texts.getStr(inHours ? StringTable::UI_HOUR_TXT : StringTable::UI_MINUTE_TXT);
     unit.erase(0, unit.find_first_not_of(' '));
-    if (StringTable::language() == StringTable::EN && !unit.ends_with(' ')) unit += ' ';
-    caption.setText(unit +
-                    texts.getStr(isOpen ? StringTable::UI_BOSS_CLOSE_TXT : StringTable::UI_BOSS_OPEN_TXT));
+    caption.setText(joinWords(
+        {unit, texts.getStr(isOpen ? StringTable::UI_BOSS_CLOSE_TXT : StringTable::UI_BOSS_OPEN_TXT)}));
     caption.setX(number.x() + number.width() + 8);
 }
 
