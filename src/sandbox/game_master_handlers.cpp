@@ -26,7 +26,10 @@ bool set(Player& player, const std::string& words) {
     double number = 0;
     const auto end = value.data() + value.size();
     const bool isNumber = std::from_chars(value.data(), end, number).ptr == end && !value.empty();
-    return player.info().set(member, isNumber ? Value(number) : Value(value));
+    const Value before = player.info().get(member);
+    if (player.info().set(member, isNumber ? Value(number) : Value(value))) return true;
+    player.info().set(member, before);
+    return false;
 }
 
 // Finds a thing by the names that the design data's short forms use. The type is 0 for a name that nothing

@@ -215,6 +215,10 @@ TEST_F(GameServerTest, AGameMasterCommandsTheServer) {
     EXPECT_EQ(result(master, "set mony 7"), SGmCommandResult::PROCESS_FAIL);
     EXPECT_EQ(result(master, "set dataId x"), SGmCommandResult::PROCESS_FAIL);
     EXPECT_EQ(result(master, "set money 7"), SGmCommandResult::SUCESS);
+    for (const char* line : {"set money x", "set money", "set allheros 5", "set bonusData 5"})
+        EXPECT_EQ(result(master, line), SGmCommandResult::PROCESS_FAIL) << line;
+    const auto practice = server->accounts.findByNickname("Practice")->user;
+    EXPECT_TRUE(!practice->allheros.empty() && practice->bonusData);
     EXPECT_EQ(master.ask<SLoginResponse>(byAccount("practice"))->user->money, 7);
 
     EXPECT_EQ(result(master, "kick Lin"), SGmCommandResult::SUCESS);
