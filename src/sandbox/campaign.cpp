@@ -5,7 +5,6 @@
 #include "sandbox/game_server.h"
 #include "talvek/activity/activity_data.h"
 #include "talvek/core/util/look_up.h"
-#include "talvek/msg/battle.h"
 #include "talvek/vip/vip_data.h"
 
 namespace sandbox {
@@ -75,8 +74,9 @@ int32_t OpenStage::purchasesLeft(const Player& player) const {
     return left;
 }
 
-void openStagesAfter(Player& player, int32_t type, const std::string& instId) {
-    if (type == InstanceManager::INSTANCE_TYPE_ACTIVITY) return;
+std::vector<SUnlockInst> openStagesAfter(Player& player, int32_t type, const std::string& instId) {
+    std::vector<SUnlockInst> opened;
+    if (type == InstanceManager::INSTANCE_TYPE_ACTIVITY) return opened;
     const auto& campaigns = InstanceManager::instance();
     const bool isHero = type == InstanceManager::INSTANCE_TYPE_HERO;
     for (const auto& [chapterId, chapter] : isHero ? campaigns.mapHeroInstGroup : campaigns.mapDesignData) {
@@ -84,13 +84,13 @@ void openStagesAfter(Player& player, int32_t type, const std::string& instId) {
             const bool isFirst = next->conditionInstanceID.empty();
             if ((isFirst ? chapter->conditionInstanceID : next->conditionInstanceID) != instId) continue;
             addProgress(player.info(), type, chapterId, next->id);
-            SUnlockInst notice;
+            SUnlockInst& notice = opened.emplace_back();
             notice.chapterDataId = chapterId;
             notice.instDataId = next->id;
             notice.instType = type;
-            player.push(notice);
         }
     }
+    return opened;
 }
 
 std::map<std::string, double> eventOpenings(const GameServer& server) {

@@ -2,6 +2,7 @@
 
 #include "sandbox/player.h"
 #include "talvek/battle/instance_data.h"
+#include "talvek/msg/battle.h"
 
 namespace sandbox {
 
@@ -23,8 +24,9 @@ struct OpenStage {
 std::vector<std::shared_ptr<talvek::SInstanceGroupInfo>>& chaptersOf(talvek::SUserInfo& player,
                                                                      std::int32_t type);
 
-// Opens the stages that wait for this one, and tells the player.
-void openStagesAfter(Player& player, std::int32_t type, const std::string& instId);
+// Opens the stages that wait for this one, and returns what the client has to be told of it.
+std::vector<talvek::SUnlockInst> openStagesAfter(Player& player, std::int32_t type,
+                                                 const std::string& instId);
 
 // The start of each event chapter's current or next opening.
 std::map<std::string, double> eventOpenings(const GameServer& server);

@@ -90,7 +90,8 @@ void grantVictory(Player& player, int32_t type, const OpenStage& stage, SBattleS
     player.grant(money(outcome.money));
     player.gainExperience(outcome.exp);
     for (const auto& drop : battle.drops) player.grant(*drop);
-    if (isFirst) openStagesAfter(player, type, progress.dataId);
+    if (!isFirst) return;
+    for (const SUnlockInst& notice : openStagesAfter(player, type, progress.dataId)) player.push(notice);
 }
 
 void onNewBattle(Player& player, const CNewBattle& request) {
@@ -171,6 +172,19 @@ void settleTriesAtLogin(Player& player) {
     });
 }
 
+// Those that new design data puts behind a victory of old.
+void openAddedStages(Player& player) {
+    for (const int32_t type : {InstanceManager::INSTANCE_TYPE_NORMAL, InstanceManager::INSTANCE_TYPE_HERO}) {
+        std::vector<std::string> won;
+        for (const auto& chapter : chaptersOf(player.info(), type)) {
+            for (const auto& progress : chapter->instanceList) {
+                if (progress->rank > 0) won.push_back(progress->dataId);
+            }
+        }
+        for (const std::string& id : won) openStagesAfter(player, type, id);
+    }
+}
+
 }  // namespace
 
 SANDBOX_FEATURE(Campaign, handlers) {
@@ -178,6 +192,7 @@ SANDBOX_FEATURE(Campaign, handlers) {
     handlers.on(&onBuyTry);
     handlers.at(Daily::game, &renewTries);
     handlers.at(Handlers::Moment::login, &settleTriesAtLogin);
+    handlers.at(Handlers::Moment::login, &openAddedStages);
 }
 
 }  // namespace sandbox

@@ -430,6 +430,14 @@ TEST_F(CampaignTest, ANewLordReachesTheTutorialsLevelsStageByStage) {
     play("expect BattleListItem#1 The White Marsh");
 }
 
+TEST_F(CampaignTest, AChapterBehindAnOldVictoryOpensAtTheNextLogin) {
+    player().allChapterList.pop_back();  // there was no fourth when he won the third
+    start();
+    openChapter("City of a Hundred Bridges");
+    openTeam();
+    play("tap start_btn\n wait GpuFightPanel");
+}
+
 TEST_F(CampaignTest, ALostBattleCostsOnlyItsEnergy) {
     playAs("new");
     player().level = 60;
