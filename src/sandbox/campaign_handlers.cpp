@@ -49,15 +49,18 @@ std::string stageKey(const CNewBattle& request) {
     return request.chapterID + "/" + request.instanceID;
 }
 
-// A battle that is under way goes on; asking for another stage gives it up.
+// A battle that is under way goes on; entering another stage gives it up.
 int32_t enterStage(Player& player, const CNewBattle& request, const std::optional<OpenStage>& stage) {
     auto& battle = player.memory<RunningBattle>();
-    if (stage && battle.stageKey == stageKey(request) && stage->design->readMonsterGroupData(battle.wave))
-        return SBattleStart::BATTLE_START_SUCCESS;
-    forgetBattle(player);
+    if (battle.stageKey == stageKey(request)) {
+        if (stage && stage->design->readMonsterGroupData(battle.wave))
+            return SBattleStart::BATTLE_START_SUCCESS;
+        forgetBattle(player);  // new design data has changed its stage
+    }
     if (!stage || !stage->design->readMonsterGroupData(0)) return stageNotOpen;
     if (stage->triesLeft() <= 0) return SBattleStart::FAIL_NOT_ENOUGH_COUNT;
     if (!player.pay(energy(stage->design->energyRequired))) return SBattleStart::FAIL_NOT_ENOUGH_ENERGY;
+    forgetBattle(player);
     battle.stageKey = stageKey(request);
     battle.seed = player.server().dice.between(0, 1 << 27);
     battle.positions = player.info().tacticalSlots;

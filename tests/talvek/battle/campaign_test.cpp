@@ -20,6 +20,7 @@
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
 #include "tests/support/game_test.h"
+#include "tests/support/other_player.h"
 
 namespace talvek {
 namespace {
@@ -436,6 +437,23 @@ TEST_F(CampaignTest, AChapterBehindAnOldVictoryOpensAtTheNextLogin) {
     openChapter("City of a Hundred Bridges");
     openTeam();
     play("tap start_btn\n wait GpuFightPanel");
+}
+
+TEST_F(CampaignTest, ARefusedStageLeavesTheBattleThatIsOn) {
+    start();
+    tests::OtherPlayer master(*this, "master");
+    CNewBattle marsh;
+    marsh.chapterID = "CP002";
+    marsh.instanceID = "NoIn012";
+    marsh.instType = 1;
+    master.send(marsh);
+    account("master").user->energy = 0;
+    CNewBattle other = marsh;
+    other.instanceID = "NoIn011";
+    master.send(other);
+    EXPECT_EQ(master.last<SBattleStart>()->status, SBattleStart::FAIL_NOT_ENOUGH_ENERGY);
+    master.send(marsh);
+    EXPECT_EQ(master.last<SBattleStart>()->currentWave, 1);
 }
 
 TEST_F(CampaignTest, ALostBattleCostsOnlyItsEnergy) {
