@@ -115,11 +115,14 @@ std::vector<Player> Arena::trialOpponentsOf(const Player& player) const {
     return best;
 }
 
-std::vector<Player> Arena::lordsAround(const Player& player, double strength, std::size_t count) const {
+std::vector<Player> Arena::lordsAround(const Player& player, double strength,
+                                       const std::vector<std::string>& leftOut) const {
+    constexpr std::size_t count = 3;
     const double wanted = strength * player.fightingNumber();
     std::multimap<double, Player> byDistance;
     for (const Player& other : ranking_) {
-        if (other.account().isLord) byDistance.emplace(std::abs(other.fightingNumber() - wanted), other);
+        if (other.account().isLord && std::ranges::count(leftOut, other.info().id) == 0)
+            byDistance.emplace(std::abs(other.fightingNumber() - wanted), other);
     }
     std::vector<Player> lords;
     for (const auto& [distance, lord] : byDistance) {
@@ -132,17 +135,14 @@ void Arena::drawEnemies(Player& player) const {
     auto& memory = player.memory<ArenaMemory>();
     memory.isMapOld = false;
     memory.attackedIds.clear();
-    memory.enemyIds.clear();
+    std::vector<std::string> shown = std::exchange(memory.enemyIds, {});
     for (const Player& other : ranking_) {
         if (other.isOnline() && other != player) memory.enemyIds.push_back(other.info().id);
     }
     // A hard one, an easy one and an even one.
     for (const double strength : {1.2, 0.6, 0.95}) {
-        const auto lords = lordsAround(player, strength, 3);
-        const auto lord = std::ranges::find_if(lords, [&](const Player& each) {
-            return std::ranges::count(memory.enemyIds, each.info().id) == 0;
-        });
-        if (lord != lords.end()) memory.enemyIds.push_back(lord->info().id);
+        const auto lords = lordsAround(player, strength, shown);
+        if (!lords.empty()) shown.push_back(memory.enemyIds.emplace_back(lords.front().info().id));
     }
     if (const auto amount = ArenaManager::instance().matchingAmount; std::ssize(memory.enemyIds) > amount)
         memory.enemyIds.resize(std::size_t(std::max(amount, 0)));
@@ -194,7 +194,7 @@ void Arena::raid(Player& player) {
     lastRaidTime = server_.clock.now();
     if (isFirstVisit) return;
     for (const double strength : {1.8, 0.5}) {
-        if (auto lords = lordsAround(player, strength, 3); !lords.empty()) fight(lords.front(), player);
+        if (auto lords = lordsAround(player, strength); !lords.empty()) fight(lords.front(), player);
     }
 }
 

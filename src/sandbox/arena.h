@@ -43,7 +43,8 @@ class Arena {
 
     // The best, who may be challenged again and again.
     std::vector<Player> trialOpponentsOf(const Player& player) const;
-    // Real players who are online come first; the others are weaker, so that they can be beaten.
+    // Real players who are online come first, then a stronger, a weaker and an even lord. These three are
+    // others than before.
     void drawEnemies(Player& player) const;
 
     // Moves points between the two, and leaves a report with each. Returns the attacker's.
@@ -53,8 +54,9 @@ class Arena {
 
   private:
     void sortByPoints();
-    // Those whose fighting number is nearest to that multiple of the player's, in any order.
-    std::vector<Player> lordsAround(const Player& player, double strength, std::size_t count) const;
+    // The three whose fighting number is nearest to that multiple of the player's, in any order.
+    std::vector<Player> lordsAround(const Player& player, double strength,
+                                    const std::vector<std::string>& leftOut = {}) const;
 
     GameServer& server_;
     std::vector<Player> ranking_;

@@ -45,15 +45,16 @@ int32_t offerType(const Player& player, const std::string& lenderId) {
                : Constant::REINFORCEMENT_TYPE_NONFRIEND;
 }
 
-// Friends first, then lords of about the player's level.
-void topUpOffers(Player& player) {
+// Friends first, then lords of about the player's level. Those just shown come last.
+void topUpOffers(Player& player, const std::vector<std::string>& shownIds = {}) {
     auto& lenderIds = player.memory<ReinforcementOffers>().lenderIds;
     if (std::ssize(lenderIds) >= offerRules().refreshAmount) return;
     auto others = player.server().dice.shuffled(player.server().players());
     std::ranges::stable_sort(others, {}, [&](const Player& other) {
-        if (offerType(player, other.info().id) == Constant::REINFORCEMENT_TYPE_FRIEND) return 0;
-        return std::max(std::abs(other.info().level - player.info().level),
-                        offerRules().userCatchOffsetMaxLevel);
+        const bool isFriend = offerType(player, other.info().id) == Constant::REINFORCEMENT_TYPE_FRIEND;
+        const int32_t distance = std::max(std::abs(other.info().level - player.info().level),
+                                          offerRules().userCatchOffsetMaxLevel);
+        return std::pair(std::ranges::count(shownIds, other.info().id), isFriend ? 0 : distance);
     });
     for (const Player& other : others) {
         if (std::ssize(lenderIds) >= offerRules().refreshAmount) break;
@@ -97,7 +98,7 @@ template <class Answer>
 Answer refreshOffers(Player& player) {
     Answer answer;
     if (player.pay(cash(refreshPrice(player)))) {
-        player.memory<ReinforcementOffers>().lenderIds.clear();
+        topUpOffers(player, std::exchange(player.memory<ReinforcementOffers>().lenderIds, {}));
         answer.refreshReinforcement = listOffers(player);
         answer.time = ++player.info().refreshReinforcementsTime;
     } else {

@@ -326,8 +326,8 @@ TEST_F(CampaignTest, FriendsComeFirstAndTheSecondRefreshCosts) {
     play("tap BattleSubListItem#1\n expect FriendHeroItem#1 Master\n expect FriendHeroItem#1 +15\n step 400");
     play("wait FriendHeroItem#1.hpMc\n absent FriendHeroItem#2.hpMc\n save campaign_friend.png");
     play(
-        "tap btnRefresh\n step 400\n tap btnRefresh\n dialog Refreshing costs\n yes\n gone "
-        "PanelCommonConfirm");
+        "tap btnRefresh\n step 400\n absent FriendHeroItem:\"Master\"\n tap btnRefresh\n dialog Refreshing "
+        "costs\n yes\n gone PanelCommonConfirm");
     EXPECT_EQ(user().cash(), cash - 10);
 }
 

@@ -69,6 +69,14 @@ TEST_F(ArenaTest, RefusalsSayWhyAndClearTheCooldown) {
     EXPECT_EQ(requestCount<CArenaBeginFight>(), 4);
 }
 
+TEST_F(ArenaTest, ARefreshBringsOthers) {
+    enterArena();
+    const auto before = standing().enemyIds;
+    play("tap btn_refresh\n wait PanelCommonConfirm\n yes\n gone PanelCommonConfirm\n step 500");
+    EXPECT_EQ(standing().enemyIds.size(), before.size());
+    for (const auto& id : standing().enemyIds) EXPECT_EQ(std::ranges::count(before, id), 0) << id;
+}
+
 TEST_F(ArenaTest, ATapBesideTheButtonStartsNoFight) {
     enterArena();
     play("tap ArenaMapItem#2.playerMc\n tap ArenaBattle.winRate\n gone ArenaBattle");
