@@ -13,6 +13,9 @@ constexpr std::chrono::milliseconds patience(1500);
 
 KeptFile::KeptFile(const fs::path& path) {
     if (path.empty()) return;
+    std::error_code error;
+    if (!path.has_filename() || fs::is_directory(path, error))
+        throw std::runtime_error(path.string() + " is a folder. Name a file in it.");
     folder_ = fs::absolute(path).parent_path();
     name_ = path.filename();
 }

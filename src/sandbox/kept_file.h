@@ -12,7 +12,7 @@ namespace sandbox {
 // whole or not at all, and one that can't be read is never lost: it stays beside it, under a name of its own.
 class KeptFile {
   public:
-    explicit KeptFile(const std::filesystem::path& path);  // "" keeps nothing
+    explicit KeptFile(const std::filesystem::path& path);  // "" keeps nothing, a folder is refused
 
     // Keeps other programs away from the file, once they ask for the same. The lock lies beside it, since
     // writing replaces the file; where it can't, the file is open to all.

@@ -392,6 +392,16 @@ TEST_F(GameServerTest, TwoServersDontShareAFileOfPlayers) {
     EXPECT_NO_THROW(start()) << "where nothing can be locked";
 }
 
+TEST_F(GameServerTest, AFolderIsNotTakenForTheFileOfPlayers) {
+    const auto documents = home.folder / "documents";
+    std::filesystem::create_directory(documents);
+    for (const auto& place : {documents, home.folder / "new/"}) {
+        EXPECT_THAT([&] { GameServer(0, place); },
+                    testing::ThrowsMessage<std::exception>(testing::HasSubstr(place.string())));
+    }
+    EXPECT_TRUE(std::filesystem::is_directory(documents));
+}
+
 TEST_F(GameServerTest, ADayThatOnceStoodAheadStopsNoNewDays) {
     server->accounts.findByNickname("Practice")->memory<HookDiary>();
     const auto& practice = server->accounts.findByNickname("Practice");
