@@ -33,8 +33,7 @@ double now() {
     return stage::World::current().get<stage::Clock>().milliseconds();
 }
 
-// The machine's clock has once stood ahead, or stands in 1970 now. What players did then would lie in the
-// future, and hold up all that has to wait for it.
+// The same, but no time in it lies after this one.
 Json broughtBack(Json noted, double time) {
     if (noted.is_structured()) {
         for (Json& part : noted) part = broughtBack(std::move(part), time);
@@ -95,6 +94,7 @@ void GameServer::receive(Session& session, const std::shared_ptr<talvek::NetMess
     if (ignored.contains(message->msgNum)) return;
     if (interceptRequest && interceptRequest(session, *message)) return;
     hasChanges_ = true;
+    followClock();
     const auto hasPlayer = [&session] { return session.account && session.account->user; };
     if (hasPlayer()) upToDate(session.account);
     handlers_.answer(session, *message);
@@ -105,6 +105,16 @@ void GameServer::receive(Session& session, const std::shared_ptr<talvek::NetMess
 std::string GameServer::newCardId() {
     const std::string number = std::to_string(++accounts.cardsMade);
     return "x" + std::string(10 - number.size(), '0') + number;
+}
+
+void GameServer::followClock() {
+    const double now = clock.now();
+    const auto isAhead = [now](const auto& account) { return account->energyCountedUntil > now; };
+    if (std::ranges::none_of(accounts.all, isAhead)) return;
+    for (const auto& account : accounts.all) {
+        *account = *talvek::recordFromJson<Account>(broughtBack(talvek::toJson(*account), now),
+                                                    talvek::UnknownMembers::skipped);
+    }
 }
 
 Player GameServer::upToDate(const std::shared_ptr<Account>& account) {
@@ -179,6 +189,7 @@ std::optional<Player> GameServer::findPlayerByGamerTag(const std::string& gamerT
 }
 
 void GameServer::tick() {
+    followClock();
     if (!onlinePlayers().empty()) handlers_.run(Handlers::ServerMoment::tick, *this);
 }
 
@@ -191,15 +202,13 @@ void GameServer::load() {
         try {
             const auto saved = Json::parse(*text);
             if (!saved.is_object() || !saved.contains("all")) throw std::runtime_error("it holds no players");
-            constexpr auto skipped = talvek::UnknownMembers::skipped;
-            accounts = *talvek::recordFromJson<Accounts>(saved, skipped);
-            if (accounts.day > clock.dayAndHour(clock.now()) + 1)
-                accounts = *talvek::recordFromJson<Accounts>(broughtBack(saved, clock.now()), skipped);
+            accounts = *talvek::recordFromJson<Accounts>(saved, talvek::UnknownMembers::skipped);
         } catch (const std::exception& error) {
             playersFile_.setAside(error.what());
         }
     }
     std::erase(accounts.all, nullptr);  // what the file had there was no account
+    followClock();
     for (const auto& sample : samplePlayers()) {
         if (!accounts.findByName(sample->name)) accounts.all.push_back(sample);
     }

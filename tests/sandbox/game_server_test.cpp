@@ -426,6 +426,14 @@ TEST_F(GameServerTest, ADayThatOnceStoodAheadStopsNoNewDays) {
     server.emplace(0, players);
     EXPECT_LE(server->findPlayerByNickname("Practice")->info().patrolLastTime, clock.wallTime());
 
+    // The clock is an hour ahead, and corrected while the server runs.
+    days(1 / 24.0);
+    server->findPlayerByNickname("Practice")->info().patrolLastTime = clock.wallTime();
+    days(-1 / 24.0);
+    clock.step(1000);
+    ASSERT_TRUE(home.world.get<stage::EventLoop>().settle());
+    EXPECT_LE(server->accounts.findByNickname("Practice")->user->patrolLastTime, clock.wallTime());
+
     // A machine without a battery for its clock starts here.
     server->findPlayerByNickname("Practice")->info().money = 850'000;
     ASSERT_TRUE(server->saveNow());
