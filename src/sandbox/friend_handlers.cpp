@@ -19,8 +19,9 @@ struct FriendDealings : Record {
     std::int32_t day = 0;
     double lastLoginTime = 0;
     bool hasMetLords = false;
+    std::vector<std::string> lordsGifts;  // whose have come today
     TALVEK_RECORD(FriendDealings, Record, "sandbox.FriendDealings", applicants, giftsWaiting, giftsSent,
-                  foughtToday, ownFights, theirFights, day, lastLoginTime, hasMetLords)
+                  foughtToday, ownFights, theirFights, day, lastLoginTime, hasMetLords, lordsGifts)
 };
 SANDBOX_RECORD(FriendDealings)
 
@@ -61,8 +62,10 @@ std::optional<Player> findFriend(const Player& player, const std::string& gamerT
 }
 
 void leaveLordsGift(FriendDealings& dealings, const Player& giver) {
-    if (giver.account().isLord && !holdsName(dealings.giftsWaiting, giver.info().gamerTag))
-        dealings.giftsWaiting.push_back(giver.info().gamerTag);
+    const std::string& gamerTag = giver.info().gamerTag;
+    if (!giver.account().isLord || holdsName(dealings.lordsGifts, gamerTag)) return;
+    dealings.lordsGifts.push_back(gamerTag);
+    if (!holdsName(dealings.giftsWaiting, gamerTag)) dealings.giftsWaiting.push_back(gamerTag);
 }
 
 // Among friends the day begins at midnight, as the client expects.
@@ -77,6 +80,7 @@ FriendDealings& dealingsOf(const Player& player) {
     if (std::exchange(dealings.day, today) == today) return dealings;
     dealings.giftsSent.clear();
     dealings.foughtToday.clear();
+    dealings.lordsGifts.clear();
     for (const std::string& id : friendIds(player)) {
         if (const auto other = server.findPlayer(id)) leaveLordsGift(dealings, *other);
     }

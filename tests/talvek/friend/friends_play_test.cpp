@@ -238,6 +238,19 @@ TEST_F(FriendsTest, AStrangerWhoHasHelpedInABattleBecomesAFriendAndIsOfferedAsOn
             wait FriendItemTxt)");
 }
 
+TEST_F(FriendsTest, ALordGivesOnceADayHoweverOftenHeIsBefriended) {
+    player().energy = 20;
+    openLord();
+    play(R"(tap btn_get_energy
+            gone getEnergyMc
+            tap btn_delete_to_friend
+            dialog Are you sure
+            yes
+            gone PanelCommonConfirm)");
+    befriendLord("lord26");
+    play("tap FriendInfoListItem#1\n wait FriendInfo\n absent btn_get_energy");
+}
+
 TEST_F(FriendsTest, AFriendIsOfferedForTheNextBattleAtOnceAndBesideTheOthers) {
     start();
     const auto offers = [] {
