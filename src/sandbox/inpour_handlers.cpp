@@ -10,6 +10,7 @@
 #include "talvek/global/project_setting_manager.h"
 #include "talvek/inpour/inpour_data.h"
 #include "talvek/msg/inpour.h"
+#include "talvek/vip/vip_data.h"
 
 namespace sandbox {
 
@@ -117,7 +118,10 @@ void onPurchaseReport(Player& player, const CGoogleplayUncompletePurchase& reque
 bool refundPurchases(Player& player, const std::string&) {
     purchasesOf(player) = {};
     player.memory<InpourMemory>().legendBoxCashTotal = 0;
+    const std::int32_t refreshesBefore = player.vipAllowance().prayTime;
     player.info().vipLevel = 0;
+    auto& refreshes = player.info().randomShopData->shopCashResetTimes;
+    refreshes = std::max(refreshes - refreshesBefore + player.vipAllowance().prayTime, 0);
     return true;
 }
 

@@ -165,6 +165,9 @@ TEST_F(RechargeTest, OnlyTheFirstGoldPackCountsDoubleAndItRaisesTheVipLevel) {
     EXPECT_EQ(user().randomShopData.shopCashResetTimes, refreshes + 1);
     play("tap InpourUIItem#2\n dialog 315");
     EXPECT_THAT(driver().dialog(), Not(HasSubstr("first time")));
+    player().randomShopData->lastCashResetTime = server().clock.now();  // a new day would count anew
+    play("no\n gm refund\n relogin");
+    EXPECT_EQ(user().randomShopData.shopCashResetTimes, refreshes);
 }
 
 TEST_F(RechargeTest, TheLegendBoxGivesItsExtrasForThirtyMidnights) {
