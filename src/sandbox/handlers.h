@@ -73,7 +73,7 @@ class Handlers {
     void at(Gold move, GoldHook hook) { goldHooks_.emplace(move, hook); }
 
     enum class ServerMoment {
-        newDay,  // by the hour of `Daily::game`, before any player's
+        newDay,  // by the hour of `Daily::game`; some players' own day may have begun already
         tick,    // about every second while somebody is online; the clock may have jumped since the last
     };
     void at(ServerMoment moment, void (*hook)(GameServer&)) { serverHooks_.emplace(moment, hook); }

@@ -25,7 +25,8 @@ struct Reinforcement {
     static std::optional<Reinforcement> find(Player& player, const std::vector<std::string>& positions);
 
     void join(Team& team) const;
-    // The battle is over: the offer is gone, and the hero leaves the player's `tacticalSlots`.
+    // The battle is over: the offer ends (the next list may bring it back), and the hero leaves the player's
+    // `tacticalSlots`.
     void useUp(Player& player) const;
 
     Player lender;
