@@ -182,6 +182,7 @@ struct Http::Transfers {
     }
 
     void start() {
+        if (running.empty()) lastLook = now();  // an hour without downloads is no sleep
         while (!waiting.empty() && running.size() < mostAtOnce) {
             waiting.front()->receivedInAll = &received;
             waiting.front()->prepare();

@@ -202,6 +202,21 @@ TEST_F(HttpTest, ADownloadThatHardlyMovesEndsAsTooSlow) {
     EXPECT_NEAR(slowFor, 40, 1);
 }
 
+TEST_F(HttpTest, AQuietHourDelaysNothing) {
+    answers = {{"/first", page("text")}};
+    get("/first");
+    ASSERT_TRUE(loop.settle());
+    world.get<Clock>().step(3'600'000);
+    http->get(address("/silent"), {this, "silent", [this](HttpAnswer&) { done.emplace_back("silent"); }},
+              {.longestSilence = 4000});
+    for (int second = 0; second < 5; ++second) {
+        loop.settle(20);
+        world.get<Clock>().step(1000);
+    }
+    loop.settle(20);
+    EXPECT_EQ(done, (std::vector<std::string>{"/first", "silent"}));
+}
+
 TEST_F(HttpTest, CancelledRequestsAndGoneListenersHearNothing) {
     answers = {{"/a", page("a")}, {"/b", page("b")}};
     const auto cancelled = get("/a");
