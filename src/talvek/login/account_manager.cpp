@@ -18,6 +18,11 @@ std::optional<std::string> stored(const char* key) {
     return value.text();
 }
 
+// Players with other storage folders, or in other windows, may share the keyring.
+std::string entryOf(const std::string& account) {
+    return std::string(Constant::PROPERTIES_KEY_LOGIN_PW) + " " + account;
+}
+
 void removeOldPassword() {
     auto& properties = Properties::instance();
     if (properties.data.contains(Constant::PROPERTIES_KEY_LOGIN_PW)) {
@@ -35,13 +40,23 @@ std::optional<std::string> AccountManager::accountId() const {
     return stored(Constant::PROPERTIES_KEY_LOGIN_ID);
 }
 
-// Older versions kept the password in the settings file. It moves to where it is safe.
+// Older versions kept the password in the settings file, later ones in the keyring under one name for
+// everybody. It moves to its account.
 std::optional<std::string> AccountManager::password() const {
-    if (const auto secret = secrets().read(Constant::PROPERTIES_KEY_LOGIN_PW)) return secret;
-    const auto old = stored(Constant::PROPERTIES_KEY_LOGIN_PW);
-    if (old) {
-        secrets().write(Constant::PROPERTIES_KEY_LOGIN_PW, *old);
+    const auto account = accountId();
+    if (!account) return std::nullopt;
+    const std::string entry = entryOf(*account);
+    if (const auto secret = secrets().read(entry)) return secret;
+    if (const auto old = stored(Constant::PROPERTIES_KEY_LOGIN_PW)) {
+        secrets().write(entry, *old);
         removeOldPassword();
+        return old;
+    }
+    if (account->empty()) return std::nullopt;  // a guest has none
+    const auto old = secrets().read(Constant::PROPERTIES_KEY_LOGIN_PW);
+    if (old) {
+        secrets().write(entry, *old);
+        secrets().remove(Constant::PROPERTIES_KEY_LOGIN_PW);
     }
     return old;
 }
@@ -49,7 +64,7 @@ std::optional<std::string> AccountManager::password() const {
 void AccountManager::remember(const std::string& accountId, const std::optional<std::string>& password) {
     Properties::instance().setProperty(Constant::PROPERTIES_KEY_LOGIN_ID, accountId, Properties::Flush::now);
     if (password) {
-        secrets().write(Constant::PROPERTIES_KEY_LOGIN_PW, *password);
+        secrets().write(entryOf(accountId), *password);
         removeOldPassword();
     } else {
         forgetPassword();
@@ -61,7 +76,7 @@ bool AccountManager::keepsPasswords() const {
 }
 
 void AccountManager::forgetPassword() {
-    secrets().remove(Constant::PROPERTIES_KEY_LOGIN_PW);
+    if (const auto account = accountId()) secrets().remove(entryOf(*account));
     removeOldPassword();
 }
 
