@@ -1,6 +1,7 @@
 #include <set>
 
 #include "stage/clock.h"
+#include "stage/file_lock.h"
 #include "stage/files.h"
 #include "stage/random.h"
 #include "talvek/core/data/amf_serializer.h"
@@ -88,6 +89,32 @@ TEST(Properties, ComeBackInTheNextRun) {
 
     const auto mode = std::filesystem::status(game.folder / Properties::FILE_NAME).permissions();
     EXPECT_EQ(mode, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
+}
+
+TEST(Properties, AWindowKeepsWhatAnotherHasRemembered) {
+    using enum Properties::Flush;
+    const tests::TestWorld game;
+    const auto inTheFile = [](const char* key) { return Properties().getProperty(key, "none"); };
+    Properties first;
+    first.setProperty("player", "one", now);
+    first.setProperty("zone", 1, now);
+    Properties second;
+    second.setProperty("player", "two", now);
+    second.removeProperty("zone", now);
+    first.setProperty("music", false, now);
+    EXPECT_EQ(inTheFile("player"), "two");
+    EXPECT_EQ(inTheFile("zone"), "none");
+    EXPECT_EQ(inTheFile("music"), false);
+    EXPECT_EQ(first.getProperty("player"), "one");
+    first.setProperty("player", "one", now);  // this window's player logs in again
+    EXPECT_EQ(inTheFile("player"), "one");
+
+    std::optional<stage::FileLock> saving(std::in_place, game.folder / Properties::LOCK_FILE_NAME);
+    second.setProperty("player", "two", now);
+    EXPECT_EQ(inTheFile("player"), "one");
+    saving.reset();
+    second.setProperty("sound", false, now);
+    EXPECT_EQ(inTheFile("player"), "two");
 }
 
 TEST(Properties, DamagedOnesAreSetAside) {

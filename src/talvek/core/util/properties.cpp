@@ -1,5 +1,6 @@
 #include "talvek/core/util/properties.h"
 
+#include "stage/file_lock.h"
 #include "stage/files.h"
 #include "stage/log.h"
 #include "stage/world.h"
@@ -8,6 +9,20 @@
 namespace talvek {
 
 using stage::Files;
+
+namespace {
+
+// Null when the file is damaged.
+std::optional<Value::Map> settingsIn(const ByteArray& file) {
+    try {
+        const Value content = AMFSerializer::deserialize(file);
+        if (content.holds<Value::Map>()) return content.map();
+    } catch (const AmfError&) {
+    }
+    return std::nullopt;
+}
+
+}  // namespace
 
 Properties& Properties::instance() {
     return stage::World::current().get<Properties>();
@@ -22,11 +37,9 @@ Properties::Properties() {
         return;
     }
     if (file->empty()) return;
-    try {
-        const Value content = AMFSerializer::deserialize(*file);
-        if (!content.holds<Value::Map>()) throw AmfError("no settings");
-        data = content.map();
-    } catch (const AmfError&) {
+    if (const auto settings = settingsIn(*file)) {
+        data = *settings;
+    } else {
         stage::log(stage::LogLevel::error, "The settings are damaged; they are set aside.");
         std::string copy = DAMAGED_FILE_NAME;
         for (int number = 2; files.exists(copy, Files::Folder::storage); ++number) {
@@ -37,7 +50,9 @@ Properties::Properties() {
 }
 
 Properties::~Properties() {
-    if (isUnsaved_) flush();
+    if (!isUnsaved_) return;
+    save(std::chrono::seconds(2));
+    if (isUnsaved_) stage::log(stage::LogLevel::error, "The last changes of the settings are lost.");
 }
 
 Value Properties::getProperty(const std::string& key, Value defaultValue) const {
@@ -47,19 +62,38 @@ Value Properties::getProperty(const std::string& key, Value defaultValue) const 
 
 void Properties::setProperty(const std::string& key, Value value, Flush when) {
     data[key] = std::move(value);
+    changed_.insert(key);
     if (when == Flush::now) flush();
 }
 
 void Properties::removeProperty(const std::string& key, Flush when) {
     data.erase(key);
+    changed_.insert(key);
     if (when == Flush::now) flush();
 }
 
 void Properties::flush() {
+    save(std::chrono::milliseconds(100));
+}
+
+void Properties::save(std::chrono::milliseconds patience) {
     if (!mayWrite_) return;
-    const auto bytes = AMFSerializer::serialize(data);
-    isUnsaved_ = Files().write(FILE_NAME, bytes, Files::Readers::ownerOnly) != stage::FileStatus::done;
-    if (isUnsaved_) stage::log(stage::LogLevel::error, "The settings can't be saved.");
+    isUnsaved_ = true;
+    const stage::FileLock lock(stage::World::current().settings.storage / LOCK_FILE_NAME, patience);
+    if (lock.isTaken()) return;  // the next save takes these changes, too
+    Files files;
+    const auto file = files.read(FILE_NAME, Files::Folder::storage);
+    auto settings = file ? settingsIn(*file) : std::nullopt;
+    if (settings) {
+        for (const auto& key : changed_) {
+            settings->erase(key);
+            if (const auto set = data.find(key); set != data.end()) settings->insert(*set);
+        }
+    }
+    const auto bytes = AMFSerializer::serialize(settings.value_or(data));
+    isUnsaved_ = files.write(FILE_NAME, bytes, Files::Readers::ownerOnly) != stage::FileStatus::done;
+    if (isUnsaved_) return stage::log(stage::LogLevel::error, "The settings can't be saved.");
+    changed_.clear();
 }
 
 }  // namespace talvek

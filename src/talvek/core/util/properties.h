@@ -1,15 +1,21 @@
 #pragma once
 
+#include <chrono>
+#include <set>
+#include <string>
+
 #include "talvek/core/value.h"
 
 namespace talvek {
 
 // What the client remembers from one run to the next: settings, and with what the player logged in last. For
 // a guest the device id in it is the only way back to the account, so the file is never left half written,
-// and one that can't be read is never overwritten.
+// and one that can't be read is never overwritten. Several windows may share it: each saves only what it has
+// changed itself.
 class Properties {
   public:
     static constexpr const char* FILE_NAME = "talvek_properties";
+    static constexpr const char* LOCK_FILE_NAME = "talvek_properties.lock";  // for whoever writes
     // Under this name a damaged file is kept, with a number behind it if there is one already. The names of
     // all these files begin with FILE_NAME.
     static constexpr const char* DAMAGED_FILE_NAME = "talvek_properties.damaged";
@@ -27,9 +33,13 @@ class Properties {
     bool containsProperty(const std::string& key) const { return !getProperty(key).isNull(); }
     void flush();
 
-    Value::Map data;
+    Value::Map data;  // as this window knows it
 
   private:
+    // Waits so long for another window that is saving.
+    void save(std::chrono::milliseconds patience);
+
+    std::set<std::string> changed_;  // set or removed since the last save
     bool mayWrite_ = true, isUnsaved_ = false;
 };
 
