@@ -62,9 +62,11 @@ std::shared_ptr<ISingletonManager> readManager(const std::string& path, Files::F
     auto manager = AMFSerializer::deserialize(*file).record<ISingletonManager>();
     if (!manager) throw std::runtime_error("it holds no design data");
     if (folder == Files::Folder::storage) {
-        const auto installed = Files().read(path, Files::Folder::installation);
-        if (installed && AMFSerializer::classOf(*installed) != &manager->recordClass())
-            throw std::runtime_error("it holds another table, " + std::string(manager->recordClass().name));
+        // An installed table's file has the name of its class. What it holds may itself be damaged.
+        const std::string_view table = manager->recordClass().name;
+        if (path != std::string(dataFolder).append(table) &&
+            Files().exists(path, Files::Folder::installation))
+            throw std::runtime_error("it holds another table, " + std::string(table));
     }
     return manager;
 }
@@ -113,13 +115,15 @@ std::optional<std::vector<std::string>> readDataList(Files::Folder folder) {
 }
 
 // A downloaded list may bring new tables, and may do without the switches that stand in
-// ProjectSettingManager. One that lacks any other table of the installed game is damaged.
+// ProjectSettingManager. One that lacks any other table of the installed game is damaged. The installed list
+// may be so as well, and then names what isn't there.
 std::optional<std::vector<std::string>> findDataList() {
     const auto installed = readDataList(Files::Folder::installation);
     const auto downloaded = readDataList(Files::Folder::storage);
     if (!downloaded) return installed;
     for (const auto& name : installed.value_or(std::vector<std::string>())) {
         if (name == "ProjectSettingManager" || std::ranges::count(*downloaded, name) > 0) continue;
+        if (!Files().exists(dataFolder + name, Files::Folder::installation)) continue;
         stage::World::current().get<stage::Errors>().report(std::string(dataList) + ": it lacks " + name);
         InitialUpdateChecker::instance().discard(dataList);
         return installed;

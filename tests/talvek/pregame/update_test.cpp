@@ -296,6 +296,13 @@ TEST_F(UpdateTest, WrongDesignDataIsFetchedAgainAndNeverPlayedWith) {
         EXPECT_EQ(stored(path), right);
         EXPECT_THAT(stored("versions/damaged"), Not(HasSubstr(path)));
     }
+    // A damaged installation is no reason to doubt what was downloaded.
+    install("data_bin/HeroManager", "damaged");
+    install("data_bin/list.txt", "damaged");
+    startToCover();
+    EXPECT_FALSE(HeroManager::instance().mapDesignData.empty());
+    EXPECT_EQ(stored("data_bin/HeroManager"), heroes);
+    EXPECT_EQ(stored("data_bin/list.txt"), list);
 }
 
 TEST_F(UpdateTest, ADamagedPictureIsFetchedAgainWhileTheGameRuns) {

@@ -11,13 +11,9 @@ struct AMFSerializer {
     static ByteArray serialize(const Value& value) { return AmfWriter::write(value); }
     // Throws an AmfError for bytes that hold no object.
     static Value deserialize(std::span<const std::uint8_t> bytes) { return AmfReader(bytes).read(); }
-    // The class of the object, without reading the rest: its alias, which lies in the bytes, and itself. Null
-    // for an object whose class isn't known.
+    // Names the object's class, without reading the rest. It lies in the bytes.
     static std::string_view aliasOf(std::span<const std::uint8_t> bytes) {
         return AmfReader(bytes).readAlias();
-    }
-    static const RecordClass* classOf(std::span<const std::uint8_t> bytes) {
-        return RecordClass::find(aliasOf(bytes));
     }
 };
 
