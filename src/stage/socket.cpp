@@ -1,7 +1,9 @@
 #include "stage/socket.h"
 
 #include <chrono>
+#include <future>
 #include <map>
+#include <thread>
 
 #include <boost/asio/connect.hpp>
 #include <boost/asio/ip/tcp.hpp>
@@ -49,6 +51,25 @@ struct Lines {
     }
 };
 
+using Addresses = std::vector<tcp::endpoint>;
+
+// A look-up can't be broken off, and a silent name server makes it last longer than the game may take to end.
+// So its thread is left alone, and shares nothing with the game but the promise.
+std::future<Addresses> lookUp(const std::string& host, std::uint16_t port) {
+    std::packaged_task<Addresses()> task([host, port] {
+        boost::asio::io_context own;
+        const auto found = tcp::resolver(own).resolve(host, std::to_string(port));
+        return Addresses(found.begin(), found.end());
+    });
+    auto addresses = task.get_future();
+    std::thread(std::move(task)).detach();
+    return addresses;
+}
+
+double now() {
+    return World::current().get<Clock>().milliseconds();
+}
+
 template <class Handler, class... Arguments>
 void raise(std::string_view what, const Handler& handler, Arguments&&... arguments) {
     // The handler may destroy the object that holds it.
@@ -60,12 +81,12 @@ void raise(std::string_view what, const Handler& handler, Arguments&&... argumen
 
 // What the loop's handlers hold. It outlives a closed socket until the last of them has run.
 struct Socket::Connection : std::enable_shared_from_this<Connection> {
-    explicit Connection(Socket* owner, tcp::socket socket)
-        : owner(owner), socket(std::move(socket)), resolver(this->socket.get_executor()) {}
+    Connection(Socket* owner, tcp::socket socket) : owner(owner), socket(std::move(socket)) {}
 
     Socket* owner;  // null once closed
     tcp::socket socket;
-    tcp::resolver resolver;
+    std::future<Addresses> addresses;      // valid while they are looked up
+    double end = 0, endOfThisAddress = 0;  // of the attempt to connect
     Bytes outgoing;
     bool waitsToWrite = false;
     std::shared_ptr<Line> line;  // once connected
@@ -73,18 +94,17 @@ struct Socket::Connection : std::enable_shared_from_this<Connection> {
     void resolve(const std::string& host, std::uint16_t port) {
         error_code notNumeric;
         const auto address = boost::asio::ip::make_address(host, notNumeric);
-        if (!notNumeric) return reach(std::array{tcp::endpoint(address, port)});
-        resolver.async_resolve(host, std::to_string(port),
-                               [self = shared_from_this()](error_code error, const auto& found) {
-                                   if (!self->owner) return;
-                                   if (error) return self->owner->fail(error.message());
-                                   self->reach(found);
-                               });
+        if (!notNumeric) return reach({tcp::endpoint(address, port)});
+        addresses = lookUp(host, port);
     }
 
-    template <class Endpoints>
-    void reach(const Endpoints& endpoints) {
-        boost::asio::async_connect(socket, endpoints,
+    // One after the other. A silent one gets half of the time that is left, the last one all of it.
+    void reach(const Addresses& found) {
+        const auto limitTime = [this, left = found.size()](error_code, const tcp::endpoint&) mutable {
+            endOfThisAddress = --left > 0 ? (now() + end) / 2 : end;
+            return true;
+        };
+        boost::asio::async_connect(socket, found, limitTime,
                                    [self = shared_from_this()](error_code error, const tcp::endpoint&) {
                                        if (!self->owner) return;
                                        if (error) return self->owner->fail(error.message());
@@ -142,7 +162,6 @@ struct Socket::Connection : std::enable_shared_from_this<Connection> {
 
     void close() {
         owner = nullptr;
-        resolver.cancel();
         error_code ignored;
         socket.close(ignored);
         if (line) --line->ends;
@@ -162,8 +181,8 @@ Socket::State Socket::state() const {
 
 void Socket::connect(const std::string& host, std::uint16_t port) {
     close();
-    connectEnd_ = World::current().get<Clock>().milliseconds() + connectTimeout_;
     connection_ = std::make_shared<Connection>(this, tcp::socket(loop_->context()));
+    connection_->end = now() + connectTimeout_;
     connection_->resolve(host, World::current().get<Detours>().portFor(port));
 }
 
@@ -184,8 +203,23 @@ void Socket::fail(const std::string& reason) {
 
 bool Socket::poll() {
     if (state() != State::connecting) return false;
-    if (World::current().get<Clock>().milliseconds() < connectEnd_) return false;
-    fail("The connection timed out");
+    const auto connection = connection_;
+    if (now() >= connection->end) {
+        fail("The connection timed out");
+        return true;
+    }
+    auto& addresses = connection->addresses;
+    if (!addresses.valid()) {
+        error_code ignored;
+        if (now() >= connection->endOfThisAddress) connection->socket.cancel(ignored);  // the next is tried
+        return false;
+    }
+    if (addresses.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return false;
+    try {
+        connection->reach(addresses.get());
+    } catch (const std::exception& error) {
+        fail(error.what());
+    }
     return true;
 }
 

@@ -45,7 +45,6 @@ class Socket : public EventLoop::Member {
 
     std::shared_ptr<Connection> connection_;
     double connectTimeout_ = 20'000;
-    double connectEnd_ = 0;
 };
 
 // Accepts connections from this machine. Practice servers and tests talk to the game through it.

@@ -1,15 +1,70 @@
 #include "stage/socket.h"
 
+#include <atomic>
+#include <chrono>
+#include <thread>
+
+#include <arpa/inet.h>
+#include <dlfcn.h>
+#include <netdb.h>
 #include <netinet/in.h>
 #include <sys/socket.h>
 
 #include "stage/clock.h"
 #include "stage/world.h"
 
+namespace {
+std::atomic<int> silentLookUps = 0;
+std::atomic<bool> nameServerIsSilent = false;
+}  // namespace
+
+// Stands before the system's own. It knows two more names: "two.example" has two addresses, and for
+// "silent.example" the name server doesn't answer.
+extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* hints, addrinfo** found) {
+    static const auto original = reinterpret_cast<decltype(&getaddrinfo)>(::dlsym(RTLD_NEXT, "getaddrinfo"));
+    const std::string_view wanted = name ? name : "";
+    if (wanted == "silent.example") {
+        ++silentLookUps;
+        for (int i = 0; i < 500 && nameServerIsSilent; ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        }
+        --silentLookUps;
+        return EAI_AGAIN;
+    }
+    if (wanted != "two.example") return original(name, service, hints, found);
+    if (const int error = original("127.0.0.2", service, hints, found)) return error;
+    addrinfo* last = *found;
+    while (last->ai_next) last = last->ai_next;
+    return original("127.0.0.1", service, hints, &last->ai_next);
+}
+
 namespace stage {
 namespace {
 
 using Data = std::span<const std::uint8_t>;
+
+// Connections beyond a listener's queue get no answer at all, like those to a server that is gone.
+struct SilentListener {
+    explicit SilentListener(const char* host, std::uint16_t wantedPort = 0) {
+        sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(wantedPort)};
+        ::inet_pton(AF_INET, host, &address.sin_addr);
+        socklen_t size = sizeof address;
+        EXPECT_EQ(::bind(listener, reinterpret_cast<sockaddr*>(&address), size), 0);
+        EXPECT_EQ(::listen(listener, 0), 0);
+        ::getsockname(listener, reinterpret_cast<sockaddr*>(&address), &size);
+        port = ntohs(address.sin_port);
+        for (int i = 0; i < 4; ++i) {
+            queue.push_back(std::make_unique<Socket>());
+            queue.back()->connect(host, port);
+        }
+        World::current().get<EventLoop>().settle(50);
+    }
+    ~SilentListener() { ::close(listener); }
+
+    const int listener = ::socket(AF_INET, SOCK_STREAM, 0);
+    std::uint16_t port = 0;
+    std::vector<std::unique_ptr<Socket>> queue;
+};
 
 // A server that sends everything back, and a client that notes what happens to it.
 struct SocketTest : testing::Test, Listener {
@@ -78,23 +133,10 @@ TEST_F(SocketTest, ReportsAConnectionThatDoesNotComeAbout) {
     EXPECT_EQ(events, std::vector<std::string>{"error"});
 }
 
-// Connections beyond a listener's queue get no answer at all, like those to a server that is gone.
 TEST_F(SocketTest, GivesUpConnectingByTheClock) {
-    const int listener = ::socket(AF_INET, SOCK_STREAM, 0);
-    sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
-    socklen_t size = sizeof address;
-    ASSERT_EQ(::bind(listener, reinterpret_cast<sockaddr*>(&address), size), 0);
-    ASSERT_EQ(::listen(listener, 0), 0);
-    ::getsockname(listener, reinterpret_cast<sockaddr*>(&address), &size);
-    std::vector<std::unique_ptr<Socket>> queue;
-    for (int i = 0; i < 4; ++i) {
-        queue.push_back(std::make_unique<Socket>());
-        queue.back()->connect("127.0.0.1", ntohs(address.sin_port));
-    }
-    loop.settle(50);
-
+    const SilentListener gone("127.0.0.1");
     client->setConnectTimeout(6000);
-    client->connect("127.0.0.1", ntohs(address.sin_port));
+    client->connect("127.0.0.1", gone.port);
     world.get<Clock>().step(5999);
     loop.settle(10);
     EXPECT_EQ(client->state(), Socket::State::connecting);
@@ -102,7 +144,19 @@ TEST_F(SocketTest, GivesUpConnectingByTheClock) {
     loop.poll();
     EXPECT_EQ(events, std::vector<std::string>{"error"});
     EXPECT_EQ(client->state(), Socket::State::closed);
-    ::close(listener);
+}
+
+TEST_F(SocketTest, AfterASilentAddressTheNextOneIsTried) {
+    const SilentListener first("127.0.0.2", server.port());
+    client->setConnectTimeout(6000);
+    client->connect("two.example", server.port());
+    loop.settle(100);
+    EXPECT_EQ(client->state(), Socket::State::connecting);
+    for (int second = 0; second < 5; ++second) {
+        world.get<Clock>().step(1000);
+        loop.settle(100);
+    }
+    EXPECT_EQ(events, std::vector<std::string>{"connected"});
 }
 
 TEST_F(SocketTest, MayBeClosedConnectedAnewOrDestroyedInEachEvent) {
@@ -153,6 +207,18 @@ TEST(Socket, MayOutliveItsWorld) {
     waiting.connect("localhost", server.port());
     world.reset();
     EXPECT_EQ(open.state(), Socket::State::connected);
+}
+
+TEST(Socket, NobodyWaitsForASilentNameServer) {
+    nameServerIsSilent = true;
+    auto world = std::make_unique<World>();
+    auto socket = std::make_unique<Socket>();
+    socket->connect("silent.example", 9000);
+    for (int i = 0; i < 1000 && silentLookUps == 0; ++i) world->get<EventLoop>().settle(10);
+    socket.reset();
+    world.reset();
+    EXPECT_EQ(silentLookUps, 1) << "the world has waited for the answer";
+    nameServerIsSilent = false;
 }
 
 }  // namespace
