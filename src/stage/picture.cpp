@@ -295,7 +295,16 @@ PicturePointer Pictures::file(std::string_view path, double scale) {
     return make(std::move(name), fileSource(version, scale));
 }
 
+void Pictures::rereadAll() {
+    artFound_ = false;
+    for (const auto& [name, held] : known_) {
+        const auto picture = held.lock();
+        if (picture && picture->source_ && !picture->source_->path.empty()) reread(name);
+    }
+}
+
 void Pictures::reread(const std::string& path) {
+    if (path.starts_with("art/")) artFound_ = false;
     const auto known = known_.find(path);
     const auto picture = known == known_.end() ? nullptr : known->second.lock();
     const auto version = FileVersion::of(path);
@@ -349,6 +358,7 @@ void Pictures::fill(Picture& picture, TexturePointer texture) {
 
 void Pictures::findArt() {
     artFound_ = true;
+    art_.clear();
     auto& files = World::current().get<Files>();
     std::vector<std::string> folders{"art"};
     while (!folders.empty()) {

@@ -82,6 +82,7 @@ class Pictures : public EventLoop::Member {
     PicturePointer file(std::string_view path, double scale = 1);
     // The file of that path has come, gone or changed: whatever shows it follows.
     void reread(const std::string& path);
+    void rereadAll();
     PicturePointer fromBytes(std::string name, Bytes bytes, double scale = 1);
     PicturePointer fromPixels(std::string name, const Pixels& pixels, double scale = 1);  // without border
     // For what the program draws itself: empty until it is filled.

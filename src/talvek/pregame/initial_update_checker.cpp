@@ -311,8 +311,9 @@ void InitialUpdateChecker::onFiles() {
         }
     }
     Files().remove(downloadFolder);
-    damaged_.clear();
+    for (const auto& path : wantedFiles_) damaged_.erase(path);
     noteDamaged();
+    mend();  // what has turned up meanwhile
     finish();
 }
 

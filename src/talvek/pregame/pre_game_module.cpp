@@ -7,6 +7,7 @@
 #include "stage/file_lock.h"
 #include "stage/files.h"
 #include "stage/fonts.h"
+#include "stage/picture.h"
 #include "stage/stage.h"
 #include "stage/world.h"
 #include "talvek/battle/scene/res_initializer.h"
@@ -196,6 +197,7 @@ void PreGameModule::clearCache() {
     auto kept = Files().list("", Files::Folder::storage);
     std::erase_if(kept, [](const std::string& name) { return !name.starts_with(Properties::FILE_NAME); });
     Files().clearStorage(kept);
+    stage::World::current().get<stage::Pictures>().rereadAll();  // the logo and the cover show some already
 }
 
 // The installed list counts. Of a downloaded one only the backups are taken: they are needed just when the

@@ -44,13 +44,16 @@ struct UpdateTest : tests::StartFixture {
 TEST_F(UpdateTest, FetchesOnlyWhatHasChanged) {
     expectComplaint("which is skipped");
     startToCover();
-    publish("v2", "# new words\r\ntext/new.json\r\nclips/new.clip\r\n../outside\ntalvek_properties\n");
+    publish("v2",
+            "# new words\r\ntext/new.json\r\nclips/new.clip\r\nart/new.svg\n../outside\ntalvek_properties\n");
+    offer("art/new.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='30' height='8'/>");
     offer("text/new.json", "{}");
     offer("clips/new.clip", "clip");
     offer("talvek_properties", "harm");
     startToCover();
-    EXPECT_THAT(downloads(), ElementsAre("clips/new.clip", "text/new.json", "versions/codeVersion",
-                                         "versions/v2", "versions/version"));
+    EXPECT_THAT(downloads(), ElementsAre("art/new.svg", "clips/new.clip", "text/new.json",
+                                         "versions/codeVersion", "versions/v2", "versions/version"));
+    EXPECT_TRUE(client->world.get<stage::Pictures>().isKnown("new"));
     EXPECT_EQ(stored("text/new.json"), "{}");
     EXPECT_FALSE(std::filesystem::exists(folder / "outside"));
     EXPECT_NE(stored("talvek_properties"), "harm");
@@ -318,6 +321,17 @@ TEST_F(UpdateTest, ADamagedPictureIsFetchedAgainWhileTheGameRuns) {
     client->driver.step(1000);
     EXPECT_EQ(stored("swfs/news.svg"), picture);
     EXPECT_EQ(shown->width(), 30);
+}
+
+TEST_F(UpdateTest, ANewProgramShowsItsOwnArt) {
+    store("art/ArrowGreen.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='3' height='3'/>");
+    store("versions/codeVersion_tmp", "googleplay_en=1.0.6\n");
+    start();
+    const auto shown = client->world.get<stage::Pictures>().named("ArrowGreen");
+    EXPECT_EQ(shown->width(), 3);
+    client->driver.waitFor("aniStartGame");
+    client->driver.step(500);
+    EXPECT_GT(shown->width(), 3);
 }
 
 // The cover shows the clip by itself.
