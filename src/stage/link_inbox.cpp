@@ -15,13 +15,28 @@ namespace stage {
 
 using boost::asio::local::datagram_protocol;
 
+namespace {
+
+// Doesn't wait for a game that hangs; it takes in a few links, and then none.
+boost::system::error_code send(const std::filesystem::path& place, const std::string& link) {
+    boost::asio::io_context context;
+    boost::system::error_code error;
+    datagram_protocol::socket socket(context);
+    socket.open({}, error);
+    socket.non_blocking(true, error);
+    try {
+        socket.send_to(boost::asio::buffer(link), {place.string()}, 0, error);
+    } catch (const boost::system::system_error& tooLong) {  // the name, for a socket
+        return tooLong.code();
+    }
+    return error;
+}
+
+}  // namespace
+
 struct LinkInbox::Receiver {
     explicit Receiver(const std::filesystem::path& place)
         : place(place), socket(World::current().get<EventLoop>().context(), {place.string()}) {}
-    ~Receiver() {
-        std::error_code ignored;
-        std::filesystem::remove(place, ignored);
-    }
 
     const std::filesystem::path place;
     datagram_protocol::socket socket;
@@ -29,7 +44,8 @@ struct LinkInbox::Receiver {
 };
 
 LinkInbox::LinkInbox(const std::filesystem::path& place) {
-    if (handOver(place, "")) return;
+    const auto answer = send(place, "");
+    if (!answer || answer == boost::asio::error::would_block) return;
     try {
         std::filesystem::remove(place);  // of a game that didn't end by itself
         receiver_ = std::make_shared<Receiver>(place);
@@ -39,8 +55,12 @@ LinkInbox::LinkInbox(const std::filesystem::path& place) {
     }
 }
 
+// The file goes first: later it could be that of the next game.
 LinkInbox::~LinkInbox() {
-    if (receiver_) receiver_->socket.close();
+    if (!receiver_) return;
+    std::error_code ignored;
+    std::filesystem::remove(receiver_->place, ignored);
+    receiver_->socket.close();
 }
 
 void LinkInbox::receive(const std::shared_ptr<Receiver>& receiver) {
@@ -58,16 +78,7 @@ void LinkInbox::receive(const std::shared_ptr<Receiver>& receiver) {
 }
 
 bool LinkInbox::handOver(const std::filesystem::path& place, const std::string& link) {
-    boost::asio::io_context context;
-    boost::system::error_code error;
-    datagram_protocol::socket socket(context);
-    socket.open({}, error);
-    try {
-        socket.send_to(boost::asio::buffer(link), {place.string()}, 0, error);
-    } catch (const boost::system::system_error&) {  // the name is too long for a socket
-        return false;
-    }
-    return !error;
+    return !send(place, link);
 }
 
 }  // namespace stage

@@ -14,7 +14,7 @@ class LinkInbox {
     explicit LinkInbox(const std::filesystem::path& place);
     ~LinkInbox();
 
-    // True when a running game has the link now.
+    // True when a game is there that will find the link.
     static bool handOver(const std::filesystem::path& place, const std::string& link);
 
   private:

@@ -63,8 +63,12 @@ TEST_F(StartTest, AFriendsLinkReachesTheGameThatRuns) {
     EXPECT_TRUE(stage::LinkInbox::handOver(inbox, "http://example.com/?Fenla_GamerTag=abc12&x=1"));
     client->driver.step(50);
     EXPECT_EQ(FriendsModule::uriGamerTag(), "ABC12");
-    EXPECT_TRUE(stage::LinkInbox::handOver(inbox, "http://example.com/?tag=def"));
+    // A game that hangs takes in a few links more, and keeps its place.
+    while (stage::LinkInbox::handOver(inbox, "http://example.com/?tag=def")) {
+    }
+    const stage::LinkInbox third(inbox);
     client->driver.step(50);
+    EXPECT_TRUE(stage::LinkInbox::handOver(inbox, ""));
     EXPECT_EQ(FriendsModule::uriGamerTag(), "ABC12");
 }
 
