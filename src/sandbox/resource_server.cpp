@@ -77,6 +77,7 @@ class Visitor : public std::enable_shared_from_this<Visitor> {
                        (answer_.result() == http::status::ok ? " is given out" : " can't be had"));
         answer_.prepare_payload();
         if (isHead) answer_.body().clear();
+        stream_.expires_never();  // a slow visitor gets the whole file
         http::async_write(stream_, answer_, [self = shared_from_this()](error_code error, size_t) {
             if (!error && self->answer_.keep_alive()) self->read();
         });

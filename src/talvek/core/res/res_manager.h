@@ -26,7 +26,7 @@ class ResManager : public stage::Listener {
 
     // Whether a file is there, so that callers can choose other art for a missing one.
     bool checkRes(const std::string& url) const;
-    // Each gives null, and a line in the development log, when there is no such file or art.
+    // Each gives null, and a warning in the log, when there is no such file or art.
     ImagePointer getDisplayRes(const std::string& url, const Loaded& cb = {});
     MotionPointer getXMLRes(const std::string& url);
     // Shipped art, or a symbol drawn into a picture. A name with a package, "talvek.battle.res.WinTitle",
