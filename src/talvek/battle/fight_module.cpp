@@ -136,7 +136,9 @@ void FightModule::sendNewBattleMsg(const CampaignStage& stage) {
     ConfirmModule::instance().showConfirmPanel(offer);
 }
 
+// A day that has begun behind the offer has brought new tries.
 void FightModule::buyTry(const CampaignStage& stage) {
+    if (stage.readProgress()->getCountRemining() > 0) return requestBattle(stage);
     CBuyActivityTimes request;
     request.chapterID = stage.chapterId;
     request.instanceID = stage.instId;

@@ -92,9 +92,11 @@ TEST_F(TempleTest, AtMidnightTheNextRunIsFreeAgain) {
     enter();
     play("tap \"Challenge\"");
     loseFight();
-    play("tap \"New run\"\n wait \"Buy a run\"");
+    play("tap \"New run\"\n tap \"Buy a run\"\n dialog Are you sure");
+    const int32_t cash = user().cash();
     passUntil(0);
-    play("wait \"Challenge\"\n absent \"Buy a run\"");
+    play("wait \"Challenge\"\n absent \"Buy a run\"\n yes\n step 1000\n wait \"Challenge\"");
+    EXPECT_EQ(user().cash(), cash);
 }
 
 TEST_F(TempleTest, ABoxWhoseAnswerGotLostIsOpenAfterTheLogin) {

@@ -85,6 +85,17 @@ constexpr Morning mornings[] = {
     {"PatrolsAreFreeAgain", goOnAllPatrols, "tap btnOfficialRank\n wait btn_free_parade\n expect price 30",
      "expect price 10\n tap btn_free_parade\n step 600\n tap PanelParadeResult.btn_confirm\n gone "
      "PanelParadeResult"},
+    {"AnOfferOfATryIsOutOfDate", useUpStage,
+     "tap btn_battle\n tap btnHero\n tap BattleListItem:\"The Bear of Ba\"\n tap BattleSubListItem#3\n step "
+     "400\n tap FriendHeroItem#1\n tap start_btn\n dialog Money spent",
+     "yes\n wait PanelFightResult 120000"},
+    {"AnOfferOfAnAttackIsOutOfDate", winInTheArena,
+     "tap btn_crown\n tap arenaBtn\n scroll ArenaIndex.mapList ArenaMapItem.rankNo:\"1\"\n tap "
+     "ArenaMapItem.playerMc\n tap btn_pk\n dialog 20",
+     "yes\n wait GpuFightPanel"},
+    {"AnOfferOfAWaveIsOutOfDate", [](tests::GameTest& test) { test.player().lbWaveLeft = 0; },
+     "tap btn_crown\n tap lastBloodBtn\n tap btn_begin_fight\n dialog Quota is insufficient",
+     "yes\n wait btn_morale_up"},
     {"TheArenaHasAttacks", winInTheArena, "tap btn_crown\n tap arenaBtn\n expect ArenaIndex.lastTimes 0",
      "expect ArenaIndex.lastTimes 5\n tap ArenaMapItem#2.playerMc\n tap btn_start_fight\n wait "
      "GpuFightPanel"},

@@ -339,10 +339,12 @@ void ArenaModule::offerAttacks() {
     if (!mainPage_) return showPanel();
     const auto price = ArenaManager::instance().readAttackPrice(mainPage_->buyAttackTimes);
     if (!price) return tell(SArenaResponse::FAIL_CAN_NOT_BUY_MORE);
-    askToPay(price->cash, {this, &ArenaModule::buyAttacks});
+    askToPay(price->cash, {this, "buy", [this, offered = Utility::getServerTime()] { buyAttacks(offered); }});
 }
 
-void ArenaModule::buyAttacks() {
+// A day that has begun behind the offer has brought new attacks. Only the server knows how many are left.
+void ArenaModule::buyAttacks(double offered) {
+    if (GameDay::hasBegunSince(offered, Daily::game)) return sendAttack();
     FightScreen::instance().ask(CArenaBuyAttack());  // the attack follows at once
 }
 

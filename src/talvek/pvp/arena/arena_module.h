@@ -62,7 +62,7 @@ class ArenaModule : public Module {
     void onFightFinished();
 
     void offerAttacks();
-    void buyAttacks();
+    void buyAttacks(double offered);
     void onBuyAttack(const SArenaBuyAttack& answer);
     void tell(std::int32_t code);     // and asks for a new main page if this one is out of date
     void explain(std::int32_t code);  // no more than that

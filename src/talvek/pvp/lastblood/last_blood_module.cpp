@@ -296,9 +296,16 @@ void LastBloodModule::offerWave() {
     auto offer = ConfirmUiData::ofTexts(StringTable::LAST_BLOOD_MSG_TITLE_HINT,
                                         StringTable::LAST_BLOOD_TIME_NOT_ENOUGH);
     offer.cash = -LastBloodManager::instance().getPurchaseCost(purchasedWaveTimes_ + 1);
-    offer.yesCallBack = {this, "buy", [] { NetMessageHelper::sendMsg(CLastBBuyTimeRequest()); }};
+    offer.yesCallBack = {this, "buy", [this, offered = Utility::getServerTime()] { buyWave(offered); }};
     offer.backCallBack = {this, "stay", [] {}};
     ConfirmModule::instance().showConfirmPanel(offer);
+}
+
+// A day that has begun behind the offer has brought new waves. On a line that was down, nobody has told yet.
+void LastBloodModule::buyWave(double offered) {
+    if (!GameDay::hasBegunSince(offered, Daily::game))
+        return NetMessageHelper::sendMsg(CLastBBuyTimeRequest());
+    User::instance().lastBloodWaveLeft > 0 ? onUIBeginFight() : showPanel();
 }
 
 void LastBloodModule::buyLastBloodResponse(const SLastBBuyTimeResponse& answer) {

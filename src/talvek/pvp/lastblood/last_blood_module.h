@@ -67,6 +67,7 @@ class LastBloodModule : public Module {
 
     void onUIBeginFight();
     void offerWave();
+    void buyWave(double offered);
     void buyLastBloodResponse(const SLastBBuyTimeResponse& answer);
 
     std::int32_t moraleTimes() const;

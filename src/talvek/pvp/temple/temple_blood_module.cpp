@@ -320,7 +320,11 @@ void TempleBloodModule::onBuyTempleTime() {
                                             ? StringTable::TEMPLE_BUY_TIME_FIAL_CASH_NOT_ENOUGH
                                             : StringTable::TEMPLE_BUY_TIME_COMMON_TEXT);
     offer.cash = -price;
-    offer.yesCallBack = {this, "buy", [] { NetMessageHelper::sendMsg(CBuyTempleBattleTimeRequest()); }};
+    offer.yesCallBack = {this, "buy", [this, offered = Utility::getServerTime()] {
+                             // The new day's run is free.
+                             if (GameDay::hasBegunSince(offered, Daily::midnight)) return showTemplePanel();
+                             NetMessageHelper::sendMsg(CBuyTempleBattleTimeRequest());
+                         }};
     offer.noCallBack = {this, "stay", [] {}};
     ConfirmModule::instance().showConfirmPanel(offer);
 }
