@@ -10,7 +10,8 @@
 namespace talvek {
 
 // An answer of the server that may be shown again for some seconds. The question goes out once in that time,
-// which counts from the question, whatever comes of it.
+// which counts from the question, whatever comes of it. Only an answer that was lost with the line may be
+// asked for again at once.
 //
 //     HeldAnswer<SArenaGetRankList> rankList_{10'000, NewConnection::ends};
 //
@@ -24,9 +25,12 @@ template <class Answer>
 class HeldAnswer : public stage::Listener {
   public:
     HeldAnswer(double interval, NewConnection effect) : interval_(interval) {
-        if (effect == NewConnection::ends)
-            stage::World::current().get<UserNotices>().loggedIn.add({this, &HeldAnswer::drop},
-                                                                    UserNotices::KEPT_ANSWERS);
+        auto& notices = stage::World::current().get<UserNotices>();
+        if (effect == NewConnection::ends) {
+            notices.loggedIn.add({this, &HeldAnswer::drop}, UserNotices::KEPT_ANSWERS);
+        } else {
+            notices.answerLost.add({this, &HeldAnswer::outdate});
+        }
     }
 
     // True once the interval is over. Whoever gets this answer has to ask.

@@ -128,6 +128,14 @@ TEST_F(LastBloodTest, ReportsCanBeReadAgainRightAfterALogin) {
     play("tap btn_crown\n tap lastBloodBtn\n tap btn_report\n wait LastBBattleReportItem#3");
 }
 
+TEST_F(LastBloodTest, ARankingWhoseAnswerGotLostIsAskedForAgain) {
+    open();
+    holdAnswers();
+    play("tap btn_rank");
+    cutLink();
+    play("dialog Unstable network!\n yes\n step 1000\n tap btn_rank\n wait LastBRank.RankingRow#3");
+}
+
 TEST_F(LastBloodTest, RefusalsSayWhyAndLeaveAWayOn) {
     player().money = player().cash = 0;
     open();

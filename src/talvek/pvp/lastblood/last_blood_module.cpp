@@ -240,9 +240,10 @@ void LastBloodModule::onBasicData(const SLastBBasicDataResp& answer) {
     }
     setRewardCount(answer.rewardCount);
     refreshUIReward();
-    if (!std::exchange(timerNextEventAdded_, true))
-        GlobalTimer::instance().addCallback({this, &LastBloodModule::timerNextEvent},
-                                            countdownSeconds * Constant::MILLISECOND_PER_SECOND);
+    // From now on: the minutes that the device has slept are no part of this answer's time.
+    const GlobalTimer::Callback countdown{this, &LastBloodModule::timerNextEvent};
+    GlobalTimer::instance().removeAllCallback(countdown);
+    GlobalTimer::instance().addCallback(countdown, countdownSeconds * Constant::MILLISECOND_PER_SECOND);
 
     showCounts();
     if (isActive_) {

@@ -127,7 +127,6 @@ class LastBloodModule : public Module {
     bool needShowMainPanel_ = false;
     bool needShowMoralePage_ = false;
     bool isWaveUncertain_ = false;  // applied for, and no answer came
-    bool timerNextEventAdded_ = false;
 
     using Records = std::vector<SLastBFightResultInfo>;
     HeldAnswer<Records> fightRecords_{30'000, NewConnection::ends};  // of the current wave
