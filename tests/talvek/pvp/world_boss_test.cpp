@@ -100,6 +100,16 @@ TEST_F(WorldBossTest, AListThatWasRefusedIsNotAskedForAgainAtOnce) {
     EXPECT_EQ(requestCount<CBossMainPageDataRequest>(), 2);
 }
 
+TEST_F(WorldBossTest, ATopTenThatWasRefusedIsNotAskedForAgain) {
+    start();
+    openList();
+    SBossSingleEventDataResp refusal;
+    refusal.code = SBossResponse::ERROR_BOSS_EVENT_CLOSED;
+    answerNext<CBossSingleEventDataRequest>(refusal);
+    play("tap BossListItem:\"The Golden Mane\"\n toast hasn't been open\n step 2000");
+    EXPECT_EQ(requestCount<CBossSingleEventDataRequest>(), 1);
+}
+
 TEST_F(WorldBossTest, ABossThatIsOpenedOnADeadLineShowsItsTenBest) {
     start();
     openList();

@@ -98,8 +98,7 @@ BossModule::BossModule() {
     addCallback(Type::S_BOSS_FIGHT_RESULT, &Self::onFightResult);
     addCallback(Type::S_BOSS_FIGHT_RECORD, &Self::onFightRecord);
     addCallback(Type::S_BOSS_MAIN_PAGE_DATA_RESPONSE, &Self::onMainPage);
-    addCallback(Type::S_BOSS_SINGLE_EVENT_DATA_RESPONSE,
-                &Self::onAnswer<SBossSingleEventDataResp, &Self::onSingleBossEvent>);
+    addCallback(Type::S_BOSS_SINGLE_EVENT_DATA_RESPONSE, &Self::onSingleBossEvent);
     addCallback(Type::S_BOSS_RECORD_LIST_RESPONSE,
                 &Self::onAnswer<SBossRecordListResp, &Self::onFightRecordList>);
     addCallback(Type::S_BOSS_GET_DAILY_REWARD_RESPONSE,
@@ -273,8 +272,10 @@ void BossModule::askForTopTen() {
     askInBackground(topTenRequest());
 }
 
-// The answer doesn't name its boss.
+// The answer doesn't name its boss. A refusal doesn't ask for a new main page, which would ask for this
+// again.
 void BossModule::onSingleBossEvent(const SBossSingleEventDataResp& answer) {
+    if (answer.code != SBossResponse::SUCCESS) return tell(answer.code);
     std::vector<BossDamageRankUiData> rows;
     for (const auto& entry : answer.infoList) {
         if (!entry) continue;
