@@ -24,7 +24,7 @@ FightScreen& FightScreen::instance() {
 
 // ---------------------------------------------------------------- the request
 
-// One wait lasts until the wave has come, also through the waves of a battle that isn't shown.
+// Each wave of a battle that isn't shown has a wait of its own, under the same overlay.
 void FightScreen::ask(std::shared_ptr<const NetMessage> request, Kind kind, Ended ended) {
     if (scene_ && phase_ != Phase::betweenWaves)
         return Utility::debug(*this, "The fight that is on has to end first");
@@ -33,7 +33,7 @@ void FightScreen::ask(std::shared_ptr<const NetMessage> request, Kind kind, Ende
     ended_ = std::move(ended);
     isServerSilent_ = false;
     GameMain::instance().link().sendMsg(std::move(request));
-    if (watchDog_) return;
+    endWait(NetMessageHelper::Overlay::keep);
     const double delay = kind == Kind::campaign ? NetMessageHelper::overlayDelay : 0;
     watchDog_ = NetMessageHelper::startConnectWatchDog(delay, {this, &FightScreen::onUnanswered});
 }

@@ -209,6 +209,19 @@ TEST_F(FightScreenTest, APageThatCannotBeDrawnCostsNoFightItsEnd) {
     EXPECT_TRUE(isTold);
 }
 
+TEST_F(FightScreenTest, EachWaveOfABattleThatIsNotShownMayTakeItsTime) {
+    start();
+    auto& fights = FightScreen::instance();
+    for (int wave = 0; wave < 3; ++wave) {
+        ignoreNext<CMailListRequest>();
+        fights.ask(CMailListRequest(), FightScreen::Kind::campaign);
+        driver().step(10'000);
+        EXPECT_TRUE(driver().sees("ConnectingAnimation"));
+    }
+    fights.leave();
+    EXPECT_FALSE(driver().sees("ConnectingAnimation"));
+}
+
 INSTANTIATE_TEST_SUITE_P(, InterruptedFightTest, testing::ValuesIn(fights),
                          [](const auto& info) { return info.param.name; });
 
