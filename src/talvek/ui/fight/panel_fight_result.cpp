@@ -240,7 +240,7 @@ void PanelFightResult::startCounts() {
 void PanelFightResult::onLevelUp() {
     SoundManager::instance().play(SoundManager::MUSIC_LEVEL_UP);
     auto& box = part<UIAnimation>("lvup_mc");
-    if (box.frame() != 1) return;
+    if (limitsCount_ != 0 || box.frame() != 1) return;
     box.playUIAni();
     limitsFrame_ = 0;
     showLimits(0);
