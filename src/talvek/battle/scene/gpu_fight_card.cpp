@@ -26,23 +26,34 @@ bool isHighStrengthenOpen(const HeroData& design, const SHeroInfo& hero) {
 }
 
 struct FightCardFaces {
-    std::map<std::string, stage::PicturePointer> cacheCards;
+    struct Face {
+        stage::PicturePointer picture;
+        std::shared_ptr<const HeroData> design;
+        double windowScale = 0;
+    };
+    std::map<std::string, Face> cacheCards;
 };
 
-// A face that leaves the cache lives on for the cards that show it.
-stage::PicturePointer fightCardFace(const HeroData& design, const SHeroInfo& hero, const stage::Rect& region,
-                                    double scale) {
+// An update or another size of the window asks for a new one. A face that leaves the cache lives on for the
+// cards that show it.
+stage::PicturePointer fightCardFace(const std::shared_ptr<const HeroData>& design, const SHeroInfo& hero,
+                                    const stage::Rect& region, double scale) {
     auto& world = stage::World::current();
     auto& cache = world.get<FightCardFaces>().cacheCards;
     const std::string key =
         hero.dataId + " | " + std::to_string(hero.strengthenLv) + "|" + std::to_string(hero.highStrengthenLv);
-    if (const auto known = cache.find(key); known != cache.end()) return known->second;
-    if (cache.size() >= GpuFightCard::CACHE_LEN) {
-        cache.erase(
-            std::ranges::min_element(cache, {}, [](const auto& face) { return face.second.use_count(); }));
+    const double windowScale = world.get<stage::Pictures>().scale();
+    const auto known = cache.find(key);
+    if (known != cache.end() && known->second.design == design && known->second.windowScale == windowScale)
+        return known->second.picture;
+    if (known == cache.end() && cache.size() >= GpuFightCard::CACHE_LEN) {
+        cache.erase(std::ranges::min_element(
+            cache, {}, [](const auto& face) { return face.second.picture.use_count(); }));
     }
-    return cache[key] = world.get<stage::Stage>().pictureOf(stage::make<FightingCard>(design, hero), region,
-                                                            key, scale);
+    auto picture =
+        world.get<stage::Stage>().pictureOf(stage::make<FightingCard>(*design, hero), region, key, scale);
+    cache[key] = {picture, design, windowScale};
+    return picture;
 }
 
 }  // namespace
@@ -87,7 +98,7 @@ GpuFightCard::GpuFightCard(std::shared_ptr<const HeroData> heroDesign, const SHe
     if (const auto picture = art.initCommonPic()) heroPicture_ = picture->picture();
     auto& card = body_->child("card");
     auto& face = card.child("face");
-    face_ = stage::make<stage::Image>(fightCardFace(*design, hero, face.localBounds(), card.scaleX()));
+    face_ = stage::make<stage::Image>(fightCardFace(design, hero, face.localBounds(), card.scaleX()));
     face.addChild(face_);
 
     hpBar_ = card.find(side == Side::own ? "hpOwn" : "hpEnemy");
