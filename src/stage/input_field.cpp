@@ -53,14 +53,19 @@ std::string drawable(const std::string& text, const TextFormat& format) {
     return result;
 }
 
-// Those that a finger could reach, in the order of the screen's layout.
+// Whether a finger could: nothing lies above the field.
+bool canBeReached(const InputField& field) {
+    const Rect place = field.boundsIn(field.topmost());
+    const Point middle{place.x + place.width / 2, place.y + place.height / 2};
+    return World::current().get<Stage>().touchedAt(middle).get() == &field;
+}
+
+// Those that can be reached, in the order of the screen's layout.
 void collectFields(const Node& node, std::vector<std::shared_ptr<InputField>>& fields) {
     for (const auto& child : node.children()) {
         if (!child->visible()) continue;
         const auto field = std::dynamic_pointer_cast<InputField>(child);
-        const Rect place = field ? field->boundsIn(field->topmost()) : Rect();
-        const Point middle{place.x + place.width / 2, place.y + place.height / 2};
-        if (field && World::current().get<Stage>().touchedAt(middle) == field) fields.push_back(field);
+        if (field && canBeReached(*field)) fields.push_back(field);
         collectFields(*child, fields);
     }
 }
@@ -296,7 +301,7 @@ void InputField::onKey(KeyEvent& event) {
             if (multiline()) {
                 insert("\n", Edit::other);
             } else if (hasListeners(on::submit)) {
-                raise(on::submit);
+                if (canBeReached(*this)) raise(on::submit);
             } else {
                 passKeyboard(Direction::forward);
             }

@@ -14,7 +14,8 @@ inline constexpr std::string_view submit = "submit";
 // has the keyboard from when it is pressed, or reached with Tab, until something else is pressed. It raises:
 // - `on::textInput` before text is typed or pasted, with that text; a listener may shorten or refuse it;
 // - `on::change` after each change by the player, with the whole text. Changes by code raise nothing;
-// - `on::submit` at Enter, where lines can't be broken. If nobody listens, Enter leads on as Tab does.
+// - `on::submit` at Enter, where lines can't be broken, unless something covers the field. If nobody listens,
+//   Enter leads on as Tab does.
 class InputField : public TextField {
   public:
     InputField();

@@ -1,15 +1,18 @@
 #include "talvek/msg/system.h"
 
+#include <SDL_keycode.h>
 #include <gmock/gmock.h>
 
 #include "stage/browser.h"
 #include "stage/button.h"
+#include "stage/stage.h"
 #include "talvek/battle/scene/res_initializer.h"
 #include "talvek/game/game_main.h"
 #include "talvek/global/project_setting_manager.h"
 #include "talvek/handbook/handbook_data.h"
 #include "talvek/login/account_manager.h"
 #include "talvek/login/login_module.h"
+#include "talvek/msg/gift_key.h"
 #include "talvek/shareCard/share_card_data.h"
 #include "talvek/sound/sound_manager.h"
 #include "talvek/ui/system/panel_system.h"
@@ -83,6 +86,17 @@ TEST_F(SystemTest, ButtonsThatAreSwitchedOffLeaveNoGap) {
     const auto& last = rows.rbegin()->second;
     for (const auto& [y, row] : rows) EXPECT_TRUE(row.size() == 3 || &row == &last) << y;
     EXPECT_EQ(last.front() + last.back(), first.front() + first.back());
+}
+
+TEST_F(SystemTest, EnterSendsAGiftCodeOnlyWhereATapWould) {
+    start();
+    auto& stage = stage::World::current().get<stage::Stage>();
+    play("tap btn_system\n tap btn_exchange_code\n type codeTxt WELCOME");
+    for (int repeat = 0; repeat < 3; ++repeat) stage.keyPressed(SDLK_RETURN);
+    play("dialog 20000\n step 1000");
+    stage.keyPressed(SDLK_RETURN);
+    play("step 1000\n dialog 20000\n yes");
+    EXPECT_EQ(requestCount<CGiftKeyUseRequest>(), 1);
 }
 
 TEST_F(SystemTest, AnotherGameOpensInTheBrowser) {
