@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "stage/sound.h"
 #include "talvek/battlearray/battle_array_data.h"
 #include "talvek/cardsbag/hero_sale.h"
 #include "talvek/confirm/confirm_module.h"
@@ -44,6 +45,16 @@ TEST_F(CardsBagTest, MoneyCardsAreOfferedFirstThenTheWeakestAndNobodyOfAnyFormat
     EXPECT_THAT(offered(), ElementsAre(dear, cheap, young, older, blue));
     EXPECT_THAT(HeroSale::spareHeroIds(), testing::UnorderedElementsAre(dear, cheap));
     user().battleArrayData.pop_back();
+}
+
+TEST_F(CardsBagTest, ALargeCardBelowAShortListDoesWhatItsRowDoes) {
+    keepOnlyTheLineup();
+    start();
+    play("tap btnCardsBag\n step 2000");
+    constexpr stage::Point edgeOfTheSecond{285, 600};  // in the shadow of the third
+    driver().tap(edgeOfTheSecond);
+    EXPECT_EQ(std::ranges::count(stage::Sound::playing(), "music/button_click.mp3"), 1);
+    play("expect PanelHeroDetail Luo Kaiyan");
 }
 
 TEST_F(CardsBagTest, ASaleGroupsEqualCardsAndWarnsOfGuards) {

@@ -110,6 +110,9 @@ void showHallCards(stage::Node& place, const std::vector<stage::NodePointer>& ca
         const double fromMiddle = double(index) - double(count - 1) / 2;
         const auto card = symbols.create("HallCard");
         card->child("card").addChild(cards[index]);
+        // Its shadow lies on its neighbour, which is tapped through it.
+        for (auto* around : {&place, static_cast<stage::Node*>(card.get()), &card->child("card")})
+            around->setTakesTaps(false);
         card->setPivot(cardWidth / 2, cardHeight / 2);
         card->setScale(scale);
         card->setRotation(fromMiddle * tiltStep);

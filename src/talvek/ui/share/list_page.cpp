@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "stage/image.h"
 #include "stage/symbols.h"
 #include "stage/world.h"
 #include "talvek/core/display/util/display_util.h"
@@ -10,7 +11,6 @@
 #include "talvek/ui/equip/equip_ui_data.h"
 #include "talvek/ui/hero/hero_ui_data.h"
 #include "talvek/ui/home/home_card.h"
-#include "talvek/ui/share/blank.h"
 #include "talvek/ui/share/disable_style_simple_button.h"
 #include "talvek/ui/share/share_auto_bottom.h"
 #include "talvek/ui/share/share_text.h"
@@ -114,9 +114,10 @@ void ListPage::showFewInHall() {
     for (int index = 0; index < count && count <= few; ++index) {
         const auto card = largeCard_(*panel->itemData()[index]);
         if (!card) continue;
-        // Who taps the card means its row.
-        const auto finger = stage::make<Blank>();
-        finger->setSize(card->localBounds().width, card->localBounds().height);
+        // Who taps the card means its row, which also clicks.
+        const auto finger = stage::make<stage::Box>(card->localBounds().width, card->localBounds().height,
+                                                    stage::Colour(), 0);
+        finger->setTakesTaps(true);
         finger->listen(stage::on::tap,
                        {this, "large card", [this, index](stage::Event&) { list_->pick(index); }});
         card->addChild(finger);

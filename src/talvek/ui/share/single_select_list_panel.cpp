@@ -66,7 +66,19 @@ void SingleSelectListPanel::showInHall(const std::vector<stage::NodePointer>& ca
 
 void SingleSelectListPanel::pick(int index) {
     const auto& row = lookUp(listPanel_->itemList(), index);
-    if (row && !row->disable()) confirmCallback_(row->data());
+    if (!row || !row->parent()) return;
+    const stage::Rect area = row->bounds();
+    const stage::Point middle{area.x + area.width / 2, area.y + area.height / 2};
+    // Many rows hear their own taps, some also while they are frozen.
+    auto* touched = row->touchedAt(middle).target;
+    if (!touched) return;
+    const auto kept = touched->shared_from_this();  // whoever is told may show another page
+    const stage::Point onStage = row->parent()->toStage(middle);
+    for (const auto kind : {stage::on::press, stage::on::release, stage::on::tap}) {
+        stage::PointerEvent event(kind);
+        event.position = onStage;
+        kept->raise(event, stage::Node::Bubbles::yes);
+    }
 }
 
 void SingleSelectListPanel::setRecords(ListRecords data) {

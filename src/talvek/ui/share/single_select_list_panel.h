@@ -53,7 +53,7 @@ class SingleSelectListPanel : public SelectListPanel {
     void hideTitle();
     // What stands below rows that leave room: large cards, or the hall's guests.
     void showInHall(const std::vector<stage::NodePointer>& cards);
-    void pick(int index);  // as a tap on that row would
+    void pick(int index);  // as a tap on the middle of that row would
 
     int pageIndex() const { return listPanel_ ? listPanel_->pageIndex() : 0; }
     void setPageIndex(int index) { pageIndex_ = index; }  // where the list begins
