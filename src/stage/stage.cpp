@@ -255,6 +255,7 @@ bool Stage::isTouched() const {
 
 // Another window hears of the release, so what is held is put down here and now, and nothing is tapped.
 void Stage::letGo() {
+    root_->raise(on::letGo);
     constexpr Point outside{-1e6, -1e6};
     for (const auto& [number, finger] : fingers_) pointerReleased(outside, number);
 }

@@ -14,6 +14,11 @@ union SDL_Event;
 
 namespace stage {
 
+namespace on {
+// On the stage's root: another window comes forward. The releases that follow neither tap nor drop anything.
+inline constexpr std::string_view letGo = "letGo";
+}  // namespace on
+
 // The game's one window and what happens in it: frames, fingers, keys. Three branches are drawn above each
 // other: the battle scene, the user interface, the developer's tools. Positions are in stage units, which are
 // the window's pixels at the time of the layout.
@@ -89,6 +94,7 @@ class Stage : public Listener {
     void forgetTap() { lastTap_.reset(); }
     void pointerMoved(Point position, int finger = 0);
     void pointerReleased(Point position, int finger = 0);
+    void letGo();  // another window comes forward
     void wheelTurned(Point position, double steps);
     void keyPressed(int key, bool shift = false, bool control = false);
     void textTyped(const std::string& text);
@@ -113,7 +119,6 @@ class Stage : public Listener {
     };
     void handle(const SDL_Event& event);
     void resized();
-    void letGo();
     void moveOver(Finger& finger, const NodePointer& node, Point position, int number);
     void raisePointer(std::string_view kind, const NodePointer& node, Point position, int finger,
                       Node* pressed = nullptr, Node* other = nullptr);

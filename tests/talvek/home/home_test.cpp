@@ -97,6 +97,17 @@ TEST_F(HomeTest, ADraggedCardChangesPlacesForGood) {
     EXPECT_EQ(User::instance().heroSlots[4]->id, id);
 }
 
+TEST_F(HomeTest, AHeldCardIsNeitherTappedNorDroppedWhenAnotherWindowComesForward) {
+    for (const int above : {0, 4}) {
+        carry(0, above);
+        client->stage.letGo();
+        client->driver.step(800);
+        EXPECT_TRUE(client->driver.sees("PanelHome"));
+    }
+    EXPECT_EQ(exchanges(), Exchanges{});
+    EXPECT_EQ(cardsIn(0), 1u);
+}
+
 TEST_F(HomeTest, TheLineupKeepsItsLeader) {
     auto& place = home().child("heroSlots.posCard2");
     const auto rest = place.position();

@@ -44,6 +44,7 @@ LineupDrag::LineupDrag(DisplayBase& panel, stage::Node& lineup)
     }
     hideMarks();
     stageRoot().listen(stage::on::release, this, &LineupDrag::released);
+    stageRoot().listen(stage::on::letGo, this, &LineupDrag::cancel);
 }
 
 void LineupDrag::cardChanged(int slot, HomeCard* card) {
