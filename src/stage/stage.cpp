@@ -292,7 +292,8 @@ void Stage::keyPressed(int key, bool shift, bool control) {
     event.control = control;
     const auto node = focused();
     (node ? *node : *root_).raise(event, Node::Bubbles::yes);
-    if (key == SDLK_AC_BACK && !event.defaultPrevented) closing_ = true;
+    const bool isPhone = World::current().settings.profile == WorldSettings::Profile::android;
+    if (isPhone && key == SDLK_AC_BACK && !event.defaultPrevented) closing_ = true;
 }
 
 void Stage::textTyped(const std::string& text) {

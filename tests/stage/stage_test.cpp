@@ -395,6 +395,15 @@ TEST(Fingers, PutDownWhatTheyHoldWhenAnotherWindowComesForward) {
     EXPECT_EQ(diary.text, "stage:release button:releaseOutside ") << "only once";
 }
 
+TEST(Stage, IsClosedByTheBackKeyOfAPhoneOnly) {
+    for (const auto profile : {WorldSettings::Profile::desktop, WorldSettings::Profile::android}) {
+        World world({.profile = profile});
+        auto& stage = world.get<Stage>();
+        stage.keyPressed(SDLK_AC_BACK);
+        EXPECT_EQ(stage.closing(), profile == WorldSettings::Profile::android);
+    }
+}
+
 // ---------------------------------------------------------------- drawing
 
 TEST(Stage, OpensNoWindowThatNobodyCouldSee) {
