@@ -51,6 +51,16 @@ bool isLoading(const Node& node) {
     return std::ranges::any_of(node.children(), [](const auto& child) { return isLoading(*child); });
 }
 
+// With Ctrl, keys that write Greek, Cyrillic or another script mean the Latin letters that they have beside
+// theirs.
+int keyOf(const SDL_Keysym& pressed) {
+    constexpr int firstGreek = 0x370;
+    const bool isLetter = pressed.scancode >= SDL_SCANCODE_A && pressed.scancode <= SDL_SCANCODE_Z;
+    const bool isForeign = pressed.sym >= firstGreek && !(pressed.sym & SDLK_SCANCODE_MASK);
+    if (!(pressed.mod & KMOD_CTRL) || !isLetter || !isForeign) return pressed.sym;
+    return SDLK_a + int(pressed.scancode) - int(SDL_SCANCODE_A);
+}
+
 // The picture "window_icon" of the installation, if it has one.
 void setWindowIcon(SDL_Window& window) {
     const auto file = Files().read("art/window_icon.svg", Files::Folder::installation);
@@ -357,7 +367,7 @@ void Stage::handle(const SDL_Event& event) {
             wheelTurned(fromWindow(event.wheel.mouseX, event.wheel.mouseY), double(event.wheel.preciseY));
             break;
         case SDL_KEYDOWN:
-            keyPressed(event.key.keysym.sym, event.key.keysym.mod & KMOD_SHIFT,
+            keyPressed(keyOf(event.key.keysym), event.key.keysym.mod & KMOD_SHIFT,
                        event.key.keysym.mod & KMOD_CTRL);
             break;
         case SDL_TEXTINPUT:

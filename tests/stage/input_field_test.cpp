@@ -106,6 +106,21 @@ TEST_F(InputFieldTest, SharesTheClipboardButNoPasswords) {
     EXPECT_EQ(field->text(), "two lines");
 }
 
+// The key that writes a Cyrillic "м" or a Greek "ω" is V on a Latin keyboard; that of "ö" writes no V
+// anywhere.
+TEST_F(InputFieldTest, KnowsItsShortcutsOnOtherKeyboards) {
+    SDL_SetClipboardText("hare");
+    for (const auto& [sign, pastes] : {std::pair{0x43C, true}, {0x3C9, true}, {0xF6, false}, {'v', true}}) {
+        field->setText("");
+        SDL_Event event{};
+        event.type = SDL_KEYDOWN;
+        event.key.keysym = {.scancode = SDL_SCANCODE_V, .sym = sign, .mod = KMOD_LCTRL};
+        SDL_PushEvent(&event);
+        stage.frame();
+        EXPECT_EQ(field->text(), pastes ? "hare" : "") << sign;
+    }
+}
+
 TEST_F(InputFieldTest, IsSelectedWithTheMouse) {
     field->setText("The red hare");
     stage.focus(nullptr);
