@@ -162,6 +162,7 @@ bool InputField::covers(Point own) const {
 }
 
 void InputField::keepCaretInSight() {
+    if (!isFocused()) return scrollTo({});
     const Rect box = contentBounds();
     const Rect caret = layout().caretAt(toShown(caret_));
     const auto follow = [](double scroll, double from, double to, double room) {
@@ -173,10 +174,8 @@ void InputField::keepCaretInSight() {
     scroll.y =
         multiline() ? std::min(follow(scroll.y, caret.y, caret.bottom(), box.height), maximumScroll()) : 0;
     scrollTo(scroll);
-    if (isFocused()) {
-        const Matrix placed = matrixToStage() * Matrix::placed(textOrigin().x, textOrigin().y);
-        World::current().get<Stage>().showCaret(placed(caret));
-    }
+    const Matrix placed = matrixToStage() * Matrix::placed(textOrigin().x, textOrigin().y);
+    World::current().get<Stage>().showCaret(placed(caret));
 }
 
 bool InputField::isFocused() const {
@@ -198,7 +197,10 @@ void InputField::draw(Painter& painter, const Matrix& toPixels) {
 
     const Matrix placed = toPixels * Matrix::placed(textOrigin().x, textOrigin().y);
     const Colour colour = format().colour.value_or(Colour(0xFFFFFF));
-    painter.manner.clip = outer.clip.cutBy(toPixels(contentBounds()));
+    const Rect box = toPixels(contentBounds());
+    const double left = std::floor(box.x), top = std::floor(box.y);  // whole pixels, or the last one is lost
+    painter.manner.clip =
+        outer.clip.cutBy({left, top, std::ceil(box.right()) - left, std::ceil(box.bottom()) - top});
     for (const Rect& area : layout().areasOf(toShown(selectionBegin()), toShown(selectionEnd()))) {
         painter.box(colour, selectionOpacity, area, placed);
     }

@@ -268,6 +268,10 @@ TEST_F(InputFieldTest, WritesSeveralLinesAndKeepsTheCaretInSight) {
     EXPECT_EQ(field->text(), "one\ntwo!\nthree\n");
     key(SDLK_HOME, control);
     EXPECT_DOUBLE_EQ(field->scroll(), 0);
+
+    stage.focus(nullptr);
+    field->setText("one\ntwo\nthree\nfour");
+    EXPECT_DOUBLE_EQ(field->scroll(), 0) << "a text that nobody writes is read from its beginning";
 }
 
 TEST_F(InputFieldTest, ShowsItsHintWhileEmptyAndLosesTheKeyboardWithItsScreen) {
