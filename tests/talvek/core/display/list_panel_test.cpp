@@ -152,6 +152,11 @@ TEST_F(ListTest, ATapChoosesTheRowAndADragDoesNot) {
     EXPECT_THAT(chosen, ElementsAre(3));
     EXPECT_THAT(stage::Sound::playing(), ElementsAre());
 
+    stage.pointerPressed(driver.middleOf("officer3"), 1);
+    stage.pointerPressed(driver.middleOf("officer5"), 2);
+    for (const int finger : {2, 1}) stage.pointerReleased({320, 400}, finger);
+    for (const int row : {3, 5}) EXPECT_EQ(list->itemList()[size_t(row)]->children().size(), 7u) << row;
+
     list->disableItem(4);
     driver.tap("officer4");
     EXPECT_THAT(chosen, ElementsAre(3));

@@ -301,6 +301,7 @@ void ListPanel::addItemFinish() {
 
 void ListPanel::pressed(stage::Event& event) {
     const auto item = std::dynamic_pointer_cast<ListItem>(event.current->shared_from_this());
+    moveOutsideListPanel();  // another finger may hold a row
     curHighlightItem_ = item;
     if (item->disable()) return;
     item->listen(stage::on::release, this, &ListPanel::clickUpListPanel);
