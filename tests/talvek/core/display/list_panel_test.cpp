@@ -334,7 +334,11 @@ TEST_F(ListTest, TheDotsFollowWhoeverTurnsThePage) {
     list->setPageIndex(2);
     EXPECT_EQ(driver.text("pageNumbers"), "3");
     list->removeItemData(officers->back());
-    EXPECT_EQ(driver.text("pageNumbers"), "1");
+    EXPECT_EQ(driver.text("pageNumbers"), "2") << "the last page has gone with its last row";
+    officers->resize(20);
+    list->setItemData(officers);
+    list->showList();
+    EXPECT_EQ(list->pageIndex(), 0);
 }
 
 TEST_F(ListTest, APageTurnFindsRecordsThatTheOwnerHasAdded) {

@@ -41,6 +41,7 @@ void ListPanel::setItemData(ListRecords data) {
     itemDataList_ = std::move(data);
     items_.assign(std::size_t(itemDataList_.size()), nullptr);
     waiting_.clear();
+    stayOnLastPage();
 }
 
 void ListPanel::removeItemData(const std::shared_ptr<Record>& data) {
@@ -55,6 +56,7 @@ void ListPanel::removeItemData(const std::shared_ptr<Record>& data) {
     }
     if (index < int(items_.size())) items_.erase(items_.begin() + index);
     itemDataList_.erase(index);
+    stayOnLastPage();
     ListPanelEvent changed(ListPanelEvent::ITEM_AMOUNT_CHANGE);
     raise(changed);
     showList();
@@ -97,6 +99,10 @@ void ListPanel::setPageIndex(int index) {
     ListPanelEvent changed(ListPanelEvent::PAGE_INDEX_CHANGE);
     changed.pageIndex = pageIndex_;
     raise(changed);
+}
+
+void ListPanel::stayOnLastPage() {
+    pageIndex_ = std::min(pageIndex_, std::max(pageAmount() - 1, 0));
 }
 
 void ListPanel::showNextList() {

@@ -101,6 +101,7 @@ class ListPanel : public DisplayBase {
     void addItem();
     void addItemFinish();
     void turnPage(Turn turn);
+    void stayOnLastPage();  // where the records that have gone took the page with them
     void detachRow(int index);
 
     void pressed(stage::Event& event);
