@@ -117,7 +117,10 @@ void LoginModule::onUIBtnLoginClicked(LoginEvent& event) {
 // ---------------------------------------------------------------- the connection
 
 void LoginModule::connectServer() {
-    if (link().isConnected()) return onConnected();
+    if (link().isConnected()) {
+        UIMain::instance().showConnectingAnimation();
+        return onConnected();
+    }
     const auto& servers = ServerManager::instance();
     const auto server = servers.readLastLoginServerData();
     msgLogin.serverId = server ? server->id : "";

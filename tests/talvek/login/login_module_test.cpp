@@ -76,6 +76,24 @@ TEST_F(LoginTest, AMistypedPasswordIsTypedAgain) {
     EXPECT_EQ(shown("inputAccount"), "practice@example.com");
 }
 
+TEST_F(LoginTest, AfterARefusalTheNextLoginIsWaitedForAsTheFirstOne) {
+    startToCover();
+    logIn("practice@example.com", "mistyped");
+    auto& driver = client->driver;
+    driver.step(600);
+    client->server.ignored = {MessageType::C_LOGIN};
+    driver.tap("BtnConfirm");
+    driver.step(5000);  // an account is entered only so often
+    driver.type("inputPassword", "practice");
+    driver.tap("PanelAccountInput.login");
+    driver.step(100);
+    driver.tap(stage::Point{320, 300});
+    EXPECT_TRUE(driver.sees("ConnectingAnimation"));
+    driver.step(25'000);
+    EXPECT_THAT(shown("PanelCommonConfirm"), HasSubstr("Unstable network!"));
+    EXPECT_FALSE(driver.sees("ConnectingAnimation"));
+}
+
 TEST_F(LoginTest, AFullServerLetsHimChooseAnother) {
     startToCover();
     client->server.ignored = {MessageType::C_LOGIN};
