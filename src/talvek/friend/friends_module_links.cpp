@@ -198,6 +198,7 @@ void FriendsModule::checkUriFriend() {
                                        GlobalTimer::Repeat::once);
         return;
     }
+    UIMain::instance().closeChoices();
     if (const auto bar = UIMain::instance().getPanel<UIMainBottom>(UiConstant::UIMAIN_BOTTOM))
         bar->onBtnFriendsClicked();
     show();

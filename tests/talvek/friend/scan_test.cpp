@@ -132,6 +132,12 @@ TEST_F(ScanTest, ALinkWaitsForTheLoginAndForTheEndOfAFight) {
     play("gone GpuFightPanel 240000\n dialog Merit gained\n yes\n expect FriendInfo.level 40");
 }
 
+TEST_F(ScanTest, ALinkClosesTheChoiceOfAFormation) {
+    start();
+    play("tap PanelHome.battleArrayMc\n wait PanelBattleArray\n open " + link + "LORD40\n wait FriendInfo");
+    play("absent PanelBattleArray");
+}
+
 TEST(QRUtility, LargePicturesAreReadSmaller) {
     using Size = QRUtility::Size;
     const std::pair<Size, Size> cases[] = {{{4000, 3000}, {1000, 750}},
