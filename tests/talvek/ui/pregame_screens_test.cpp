@@ -224,6 +224,9 @@ TEST_F(CreateUserTest, ANameHasTwelveLettersAtMost) {
     EXPECT_EQ(name(), "\u6D4B\u6D4B\u6D4B\u6D4B\u6D4B\u6D4B");
     type("\u6D4B");
     EXPECT_EQ(name(), "\u6D4B\u6D4B\u6D4B\u6D4B\u6D4B\u6D4B");
+    panel.userCreate()->child<stage::InputField>("name_input_area.txt_name").select(3, 9);
+    type(std::string(300'000, 'x'));
+    EXPECT_EQ(name(), "\u6D4Bxxxx\u6D4B\u6D4B\u6D4B");
 }
 
 TEST_F(CreateUserTest, FromTheNameToTheKingdom) {
@@ -238,7 +241,10 @@ TEST_F(CreateUserTest, FromTheNameToTheKingdom) {
     driver.step(5000);
     EXPECT_EQ(panel.userCreate()->child("alliance_wu").y(), 218);
     driver.tap("btn_alliance_reselect");
-    driver.step(3000);
+    driver.step(900);
+    EXPECT_TRUE(driver.sees("alliance_shu"));
+    EXPECT_FALSE(driver.sees("alliance_wu")) << "it comes last";
+    driver.step(2100);
     driver.tap("alliance_shu");
     driver.step(5000);
     EXPECT_EQ(panel.userCreate()->child("alliance_shu").y(), 218);

@@ -30,11 +30,13 @@ constexpr const char *nameField = "name_input_area.txt_name", *btnRandom = "name
 
 // The beginning of the text that is no longer than a name may be.
 std::string fitting(std::string text, int length) {
-    while (!text.empty() && Utility::getStringLength(text) > length) {
-        while (text.size() > 1 && (text.back() & 0xC0) == 0x80) text.pop_back();
-        text.pop_back();
+    std::size_t end = 0;
+    for (std::size_t next = 0; end < text.size(); end = next) {
+        for (next = end + 1; next < text.size() && (text[next] & 0xC0) == 0x80;) ++next;
+        length -= Utility::getStringLength(std::string_view(text).substr(end, next - end));
+        if (length < 0) break;
     }
-    return text;
+    return text.substr(0, end);
 }
 
 // The one whose fading the flight waits for comes first.
@@ -108,8 +110,9 @@ void UserCreate::onOtherAccount() {
 
 void UserCreate::onTextInput(stage::TextEvent& event) {
     const auto& field = child<InputField>(nameField);
-    if (field.selectionBegin() != field.selectionEnd()) return;  // what is typed takes its place
-    const int left = UserManager::USERNAME_MAX_LENGTH - Utility::getStringLength(field.text());
+    auto kept = field.text();
+    kept.erase(field.selectionBegin(), field.selectionEnd() - field.selectionBegin());
+    const int left = UserManager::USERNAME_MAX_LENGTH - Utility::getStringLength(kept);
     event.text = fitting(event.text, std::max(left, 0));
     event.refused = event.text.empty();
 }
@@ -208,7 +211,6 @@ void UserCreate::onReselect() {
 void UserCreate::onReselected() {
     for (std::size_t i = 0; i < std::size(kingdoms); ++i) {
         kingdom(i).showFrame(1);
-        kingdom(i).setVisible(true);
     }
     play(163, 242, &UserCreate::waitForKingdom);
 }
