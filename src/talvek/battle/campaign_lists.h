@@ -9,8 +9,7 @@ namespace talvek {
 // The chapters that the player has reached, the latest first. Events come as they close and open: one that is
 // open and comes again within a day has two rows, one that is further off has none.
 ChapterRows createInstanceList(std::int32_t type);
-// The stages that the player has reached in a chapter; nothing for a chapter that he hasn't reached. A new
-// day's tries begin here.
+// The stages that the player has reached in a chapter; nothing for a chapter that he hasn't reached.
 std::optional<StageList> createInstanceList2(std::int32_t type, const std::string& chapterId);
 
 // The same without the first chapters that the player's level doesn't allow, and with only the stages of five

@@ -6,8 +6,8 @@
 
 namespace talvek {
 
-// A button that carries a count in each of its looks. A look holds its picture, the badge's ground and the
-// badge's text, in this order.
+// Unused in this edition. A button that carries a count in each of its looks. A look holds its picture, the
+// badge's ground and the badge's text, in this order.
 class NumButton : public CommonButton {
   public:
     using CommonButton::CommonButton;

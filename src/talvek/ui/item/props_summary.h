@@ -8,8 +8,8 @@ namespace talvek {
 
 struct ShareCardData;
 
-// What every row of an item or a scroll shows: the small card, the name on its colour, and the first sentence
-// of the description.
+// What every row of an item or a scroll shows: the small card, the name on its colour, and the description up
+// to its first "。".
 class PropsSummary : public DisplayBase {
   public:
     PropsSummary() : DisplayBase("PropsSummary") {}

@@ -15,7 +15,7 @@ class ShareBottomBtn;
 //
 //     auto& tabs = child<ShareAutoBottom>("bottom");
 //     tabs.setAutoBtn({symbols.create("HeroCommonProp"), symbols.create("HeroSkillProp")});
-//     tabs.registerChangeBtnCallback({this, &PanelPVPHeroDetail::onTab});
+//     tabs.registerChangeBtnCallback({this, &PanelPVPHeroDetail::showTab});
 class ShareAutoBottom : public stage::Node {
   public:
     ShareAutoBottom();
