@@ -69,20 +69,21 @@ bool ActivityManager::isActivityOpen(const std::string& chapterId) {
     const auto* start = findIn(activityOpentime, chapterId);
     const double now = Utility::getServerTime();
     if (!lookUp(mapDesignData, chapterId) || !start || !(*start <= now)) return false;
-    if (readCloseTime(chapterId) >= now) return true;
-    readNextOpenTime(chapterId);
-    return false;
+    const double closeTime = readCloseTime(chapterId);
+    if (closeTime >= now) return true;
+    const auto next = readNextOpenTime(chapterId, now - (closeTime - *start));
+    return next && *next <= now;
 }
 
 std::optional<double> ActivityManager::readOpenTime(const std::string& chapterId) {
     if (const auto* start = findIn(activityOpentime, chapterId)) return *start;
-    return readNextOpenTime(chapterId);
+    return readNextOpenTime(chapterId, Utility::getServerTime());
 }
 
-std::optional<double> ActivityManager::readNextOpenTime(const std::string& chapterId) {
+std::optional<double> ActivityManager::readNextOpenTime(const std::string& chapterId, double after) {
     const auto& chapter = lookUp(mapDesignData, chapterId);
     if (!chapter || !chapter->conditionTime) return std::nullopt;
-    const auto next = chapter->conditionTime->readNextFireTime(Utility::getServerTime());
+    const auto next = chapter->conditionTime->readNextFireTime(after);
     if (next) activityOpentime[chapterId] = *next;
     return next;
 }

@@ -66,7 +66,7 @@ struct ActivityManager : DataManager<ActivityManager, ActivityInstanceGroupData>
                   randomInstances)
 
   private:
-    std::optional<double> readNextOpenTime(const std::string& chapterId);
+    std::optional<double> readNextOpenTime(const std::string& chapterId, double after);
 };
 
 }  // namespace talvek

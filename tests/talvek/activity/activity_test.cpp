@@ -17,7 +17,9 @@ struct ActivityTest : testing::Test, tests::SmallGame {
             "mapDesignData": { "fair": { "id": "fair",
                 "conditionTime": { "hour": "13", "minute": "0", "duration": 60 },
                 "instanceList": [ { "instanceId": "cave", "type": 1 }, { "instanceId": "trip", "type": 2 },
-                                  { "instanceId": "empty", "type": 2 } ] } } } ])json");
+                                  { "instanceId": "empty", "type": 2 } ] },
+                               "market": { "id": "market",
+                "conditionTime": { "hour": "5", "minute": "0", "duration": 1440 } } } } ])json");
     }
     static ActivityManager& manager() { return ActivityManager::instance(); }
 };
@@ -36,6 +38,21 @@ TEST_F(ActivityTest, AChapterOpensForItsTimeAndThenWaitsForTheNext) {
         EXPECT_EQ(manager().isActivityOpen("fair"), step.isOpen) << Utility::getServerTime() - noon;
     }
     EXPECT_EQ(manager().readOpenTime("fair"), noon + 25 * 60 * minute);
+}
+
+TEST_F(ActivityTest, AnOpeningCountsAlsoWhenNobodyHasAskedSinceTheLastOne) {
+    constexpr double minute = 60 * 1000, day = 24 * 60 * minute;
+    const double noon = Utility::getServerTime();
+    manager().activityOpentime = {{"fair", noon - 23 * 60 * minute}, {"market", noon - 7 * 60 * minute}};
+    passTime(17 * 60 * minute);
+    for (const double pass : {0., 1., minute}) {
+        passTime(pass);
+        EXPECT_TRUE(manager().isActivityOpen("market")) << pass;
+    }
+    EXPECT_EQ(manager().readCloseTime("market"), noon + 17 * 60 * minute + day);
+    passTime(day + 8.5 * 60 * minute);
+    EXPECT_TRUE(manager().isActivityOpen("fair"));
+    EXPECT_EQ(manager().readCloseTime("fair"), noon + 2 * day + 2 * 60 * minute);
 }
 
 TEST_F(ActivityTest, ARandomInstanceBorrowsItsBattle) {
