@@ -74,6 +74,10 @@ void fillSlots(std::vector<Card>& slots, const std::vector<Stored>& stored, Read
         slots.push_back(read(lookUp(stored, slot)));
 }
 
+bool hasHeroes(const SBattleArrayInfo& formation) {
+    return std::ranges::any_of(formation.heroSlots, [](const auto& id) { return !id.empty(); });
+}
+
 void swapLineupIn(const UserBattleArrayDData& formation) {
     User& user = User::instance();
     fillSlots(user.heroSlots, formation.heroSlots, [&](const auto& id) { return user.readHero(id); });
@@ -170,6 +174,9 @@ void BattleArrayModule::onChange(const SBattleArrayChangeResponse& answer) {
         user.setMoney(answer.money);
         user.setCash(answer.cash, Constant::CHANGE_CASH_TYPE_BATTLEARRAYCHANGE);
     } else if (const auto& stored = lookUp(user.battleArrayData, answer.type)) {
+        // The server has replaced a leader whom the player has given away meanwhile.
+        if (answer.changeBattleAry && hasHeroes(*answer.changeBattleAry))
+            stored->initByMsgInfo(*answer.changeBattleAry);
         swapLineupIn(*stored);
     } else {
         return Utility::debug(*this, "The formation isn't open");

@@ -25,10 +25,10 @@ struct SBattleArrayChangeResponse : NetMessage {
     };
     int32_t status = FAIL;
     int32_t type = 0;
-    // The rest matters when the request has opened the formation.
     bool isNewOpen = false;
-    std::shared_ptr<SBattleArrayInfo> changeBattleAry;
-    int32_t money = 0;  // afterwards
+    std::shared_ptr<SBattleArrayInfo> changeBattleAry;  // the formation's lineup
+    // Afterwards, when the request has opened the formation.
+    int32_t money = 0;
     int32_t cash = 0;
     SBattleArrayChangeResponse() : NetMessage(MessageType::S_BATTLE_ARRAY_CHANGE_RESPONSE) {}
     TALVEK_RECORD(SBattleArrayChangeResponse, NetMessage, "1035002", status, type, isNewOpen, changeBattleAry,

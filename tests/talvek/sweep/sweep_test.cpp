@@ -3,6 +3,7 @@
 #include "stage/text_field.h"
 #include "talvek/battle/sweep/sweep_estimate.h"
 #include "talvek/hero/hero.h"
+#include "talvek/home/home_module.h"
 #include "talvek/msg/battle.h"
 #include "talvek/msg/battle_array.h"
 #include "talvek/ui/battle/battle_list_item.h"
@@ -111,6 +112,28 @@ TEST_F(FormationTest, SwitchingSwapsHeroesEquipmentAndBooks) {
     EXPECT_TRUE(user().checkEquipInSlot("e8"));
     EXPECT_FALSE(user().checkEquipInSlot("e1"));
     EXPECT_EQ(user().readBookBattleIndex("b2"), 1);
+}
+
+TEST_F(FormationTest, AnotherHeroLeadsWhereTheOnlyOneHasBeenGivenAway) {
+    playAs("master");
+    auto& resting = *player().battleArrayData[1];
+    resting.heroSlots = {"", "", addHero("wei07_01").id, "", ""};
+    resting.equipSlots.assign(5, {});
+    resting.artOfWarBookSlots.assign(5, "");
+    addHero("wei07_01");
+    start();
+    play(R"(tap UIMainBottom."Mall"
+            tap exchangeBtn
+            step 600
+            tap ExchangeShopItem:"Two recruits"
+            step 600
+            tap btn_exchange
+            dialog successfully
+            yes)");
+    HomeModule::instance().showPanelHome();
+    choose("Basaltic");
+    play("gone PanelBattleArray");
+    EXPECT_TRUE(user().heroSlots[Constant::HERO_ROLE_LEADER]);
 }
 
 TEST_F(FormationTest, OpeningNeedsTheMoney) {
