@@ -151,10 +151,15 @@ void ItemModule::sendUse(const std::string& dataId, Amount amount) {
 // ---------------------------------------------------------------- the answer
 
 void ItemModule::onItemUseResponse(const SItemUseResponse& answer) {
-    if (answer.status != SItemUseResponse::SUCCESS)
-        return Utility::debug(*this, "The item wasn't used: " + std::to_string(answer.status));
-    User::instance().usableItems.updateMaterials(answer.materials);
+    // Also from a refusal: a sweep doesn't tell what it has used up.
+    auto& items = User::instance().usableItems;
+    items.updateMaterials(answer.materials);
     const auto item = ItemManager::instance().readUsableItems(answer.dataId);
+    if (answer.status != SItemUseResponse::SUCCESS) {
+        Utility::debug(*this, "The item wasn't used: " + std::to_string(answer.status));
+        if (item && items.getAmount(answer.dataId) == 0) returnAfterUse(answer);
+        return;
+    }
     if (!item) return Utility::warn(*this, "There is no item " + answer.dataId);
     if (item->type == Constant::CARD_TYPE_RECOVERY_ITEM) {
         recover(answer);

@@ -90,6 +90,19 @@ TEST_F(ItemUseTest, ATreasureThatIsAnItemItselfGetsItsRow) {
         "expect ItemCardItem#1 Steamed Buns\n absent ItemCardItem#2");
 }
 
+TEST_F(ItemUseTest, WhatASweepHasUsedUpIsOfferedOnlyOnce) {
+    player().energy = 0;
+    player().usableItems = {{"tea", 1}, {"purse", 1}};
+    start();
+    player().usableItems.clear();
+    ASSERT_TRUE(ConfirmModule::instance().energyNotEnough(5));
+    play("yes\n gone PanelCommonConfirm");
+    ASSERT_TRUE(ConfirmModule::instance().energyNotEnough(5));
+    play(
+        "dialog quota\n tap PanelCommonConfirm.BtnBack\n gone PanelCommonConfirm\n tap btnCardsBag\n tap "
+        "tabs.mouse3\n step 500\n tap ItemCardItem\n expect ListPage nothing here");
+}
+
 TEST_F(ItemUseTest, FoodFromTheEnergyDialogLeavesTheScreenAlone) {
     player().energy = 0;
     start();
