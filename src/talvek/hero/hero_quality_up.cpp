@@ -38,7 +38,6 @@ std::optional<Hero> HeroQualityUp::predict(const Hero& hero) {
     const auto rule = evolutionRule(hero);
     if (!rule) return std::nullopt;
     Hero after = withLevelsLost(hero, rule->lvPunishment);
-    after.id.clear();
     after.dataId = rule->newCardID;
     after.rebuildAttribute();
     return after;

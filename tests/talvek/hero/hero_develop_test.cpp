@@ -42,12 +42,12 @@ TEST_F(NextStepTest, AnEvolvedHeroTakesItsPlaceInEveryFormation) {
     hero("copy4").strengthenLv = 0;
     start();
     chooseToEvolve("m1");
-    const double promisedHp = HeroQualityUp::predict(*user().readHero("m1"))->hpMax;
+    const double promisedHp = HeroQualityUp::preview(*user().readHero("m1"))->heroAfter->detailInfo->propHp;
     play("tap confirm_btn\n expect before_mc Tap to select\n tap title_mc.btn_back");
     const auto evolved = user().heroSlots[0];
     EXPECT_EQ(evolved->dataId, "wei01_06");
     EXPECT_EQ(evolved->lvCurr, 48);
-    EXPECT_EQ(evolved->hpMax, promisedHp);
+    EXPECT_EQ(evolved->readHeroCardInfoUiData().propHp, promisedHp);
     EXPECT_FALSE(user().readHero("m1"));
     EXPECT_FALSE(user().readHero("copy4"));
     EXPECT_EQ(user().tacticalSlots()[0], evolved->id);
