@@ -95,9 +95,9 @@ void User::fillCards(const SUserInfo& info) {
     guardMasters_.clear();
     for (const auto& heroInfo : info.allheros) {
         if (!heroInfo) continue;
-        auto hero = std::make_shared<Hero>();
+        const auto hero = std::make_shared<Hero>();
         hero->initByMsgData(*heroInfo);
-        if (hero->readDesignData()) addHero(std::move(hero));
+        if (hero->readDesignData()) keepHero(hero);
     }
     equips = makeAll<Equip>(info.equips, &Equip::initByMsgData);
     userArtOfWarBooks = makeAll<UserArtOfWarBook>(info.userArtOfWarBooks, &UserArtOfWarBook::initMsgBookInfo);

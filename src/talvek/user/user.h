@@ -93,7 +93,7 @@ class User : public DynamicData, public stage::Listener {
     std::shared_ptr<Hero> readHero(const std::string& heroId) const;
     std::vector<std::shared_ptr<Hero>> readHeroByDataId(std::string_view heroDataId) const;
     std::vector<std::shared_ptr<Hero>> readAllHeros() const;
-    void addHero(std::shared_ptr<Hero> hero);  // a card that is there already stays
+    void addHero(const std::shared_ptr<Hero>& hero);  // a card that is there already stays
     void removeHero(const std::string& heroId) { heros_.erase(heroId); }
     bool checkHeroIsGuard(const std::string& heroId) const;
     std::string readMasterIdByGuardId(const std::string& heroId) const;
@@ -278,6 +278,7 @@ class User : public DynamicData, public stage::Listener {
     // Where things of a type are counted; null for what isn't counted in a bag.
     MaterialContainer* findBag(int32_t type);
     const MaterialContainer* findBag(int32_t type) const { return const_cast<User*>(this)->findBag(type); }
+    bool keepHero(const std::shared_ptr<Hero>& hero);  // tells nobody; false for one that isn't added
     void addHeroReward(const RewardData& reward, const std::string& uuid);
     void addBookReward(const RewardData& reward, const std::string& uuid, const SUserRewardInfo* rewardInfo);
 

@@ -51,15 +51,20 @@ std::vector<std::shared_ptr<Hero>> User::readAllHeros() const {
     return all;
 }
 
-void User::addHero(std::shared_ptr<Hero> hero) {
+void User::addHero(const std::shared_ptr<Hero>& hero) {
+    if (keepHero(hero)) stage::World::current().get<UserNotices>().heroGained(*hero);
+}
+
+bool User::keepHero(const std::shared_ptr<Hero>& hero) {
     if (!hero || hero->id.empty() || heros_.contains(hero->id)) {
-        return Utility::debug(*this, "Not added: " + (hero ? hero->id : std::string("no hero")));
+        Utility::debug(*this, "Not added: " + (hero ? hero->id : std::string("no hero")));
+        return false;
     }
     heros_[hero->id] = hero;
     for (const auto& guard : hero->guards) {
         if (guard) guardMasters_[guard->id] = hero->id;
     }
-    stage::World::current().get<UserNotices>().heroGained(*hero);
+    return true;
 }
 
 bool User::checkHeroIsGuard(const std::string& heroId) const {

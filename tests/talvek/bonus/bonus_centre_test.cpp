@@ -132,6 +132,16 @@ TEST_F(BonusCentreTest, AFirstRedHeroRaisesTheBadge) {
     playerMayDiffer();
 }
 
+// He has cards of the quality that he is still to recruit.
+TEST_F(BonusCentreTest, ALoginLeavesThePlayerAtHisMail) {
+    hero("h4").dataId = "wei04_03";
+    player().bonusData->receiveBonusIdList["hero04"] = {"1"};
+    start();
+    play("tap PanelHome.btnReward\n tap mouse2\n step 600");
+    cutLink();
+    play("tap MailItem#1\n step 3000\n tap closeBtn\n wait MailItem");
+}
+
 TEST_F(BonusCentreTest, RefusalsSayWhy) {
     start();
     play("tap PanelHome.btnReward");
