@@ -31,6 +31,7 @@ class InpourModule : public Module {
     InpourTermUIData readMonthCard() const;
     InpourTermUIData readLegendBox() const;
     void buyBtnClick(const std::string& id);  // any product
+    void endWaitForStore();
 
     // 0 without a legend box that still runs.
     int extraBattleSweepTimesOfLegendBox() const;
@@ -44,7 +45,6 @@ class InpourModule : public Module {
     void sendExchangeRequestMsg();
 
     void onReceivePPBillInfo(const SInpourPPBillInfo& bill);
-    void endWaitForStore();
     void onInpourResponse(const SInpourResponse& credit);
     void onInpourError(const SInpourErrorCode& error);
     void onCashTransactionActivity(const SCashTransactionActivity& totals);

@@ -9,6 +9,7 @@
 #include "talvek/game/game_main.h"
 #include "talvek/game/net_message_helper.h"
 #include "talvek/inpour/inpour_data.h"
+#include "talvek/inpour/inpour_module.h"
 #include "talvek/login/account_manager.h"
 #include "talvek/login/login_module.h"
 #include "talvek/msg/appstore.h"
@@ -197,8 +198,10 @@ void GooglePlayPlatformManager::exchangeGoods(const SInpourPPBillInfo& billInfo)
 void GooglePlayPlatformManager::googleplayPurchaseVerify(const std::string& purchaseInfo) {
     CGoogleplayUncompletePurchase request;
     request.purchaseInfo = purchaseInfo;
-    if (std::exchange(isPaying_, false)) return NetMessageHelper::sendMsg(request);
-    GameMain::instance().link().sendMsg(request);
+    if (!isPaying_) return GameMain::instance().link().sendMsg(request);
+    // Left to its time-out, the wait for the store would take away the overlay of this request.
+    InpourModule::instance().endWaitForStore();
+    NetMessageHelper::sendMsg(request);
 }
 
 void GooglePlayPlatformManager::onInpourSuccess() {

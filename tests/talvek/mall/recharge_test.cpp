@@ -149,6 +149,32 @@ TEST_F(RechargeTest, AStoreThatSaysNothingBlocksTheScreenForFiveSeconds) {
     EXPECT_FALSE(driver().sees("PanelCommonConfirm"));
 }
 
+// Whoever could tap again would pay again.
+TEST_F(RechargeTest, APaymentBlocksTheScreenUntilTheServerHasConfirmedIt) {
+    start();
+    openOffers();
+    for (const double delay : {0., 4900., 5500.}) {
+        store().delay = delay;
+        ignoreNext<CGoogleplayUncompletePurchase>();
+        play("tap InpourUIItem#1\n yes\n step 11000");
+        EXPECT_FALSE(driver().canTap("InpourUIItem#1")) << delay;
+        push(SInpourErrorCode());
+        play("step 500");
+    }
+    EXPECT_THAT(store().open(), SizeIs(3));
+}
+
+TEST_F(RechargeTest, ASecondPaymentBlocksTheScreenAlsoWhenTheFirstIsReportedLate) {
+    start();
+    openOffers();
+    store().delay = 7000;
+    play("tap InpourUIItem#1\n yes\n step 5500\n tap InpourUIItem#1\n yes\n dialog successful\n yes");
+    ignoreNext<CGoogleplayUncompletePurchase>();
+    play("step 8000");
+    EXPECT_EQ(requestCount<CGoogleplayUncompletePurchase>(), 2);
+    EXPECT_FALSE(driver().canTap("InpourUIItem#1"));
+}
+
 TEST_F(RechargeTest, OnlyTheFirstGoldPackCountsDoubleAndItRaisesTheVipLevel) {
     player().inpourData->inpourCashTotal = 0;
     player().vipLevel = 0;
