@@ -228,6 +228,7 @@ void InpourModule::onInpourResponse(const SInpourResponse& credit) {
     const auto product = InpourManager::instance().readInpourData(credit.productId, currentInpourType_);
     auto& analytics = UmengMangerShell::instance();
     analytics.payForCoin(product ? product->readPrice() : credit.cash, gold, analytics.currentPaySource);
+    GameDay::instance().renewed();
 }
 
 void InpourModule::onInpourError(const SInpourErrorCode& error) {
@@ -241,8 +242,10 @@ void InpourModule::onInpourError(const SInpourErrorCode& error) {
 
 void InpourModule::onCashTransactionActivity(const SCashTransactionActivity& totals) {
     auto& bought = User::instance().inpourData;
-    if (totals.activityInpourAmount >= 0) bought.activityInpour = totals.activityInpourAmount;
     if (totals.activityConsumeAmount >= 0) bought.activityConsum = totals.activityConsumeAmount;
+    if (totals.activityInpourAmount < 0) return;
+    bought.activityInpour = totals.activityInpourAmount;
+    GameDay::instance().renewed();
 }
 
 }  // namespace talvek

@@ -21,8 +21,8 @@ class GameDay : public stage::Listener {
 
     // Told once `User` is up to date; only while he plays, since a login brings everybody the new state.
     Notice<>& begun(Daily part) { return begun_[part]; }
-    // Told after all of them, whichever parts have begun, and after each login: the open screen can be drawn
-    // again.
+    // Told after all of them, whichever parts have begun, after each login, and when the player has bought
+    // gold or risen to a new VIP level: the open screen can be drawn again.
     Notice<> renewed;
     // Whether that part has begun anew since the player last used it.
     static bool hasBegunSince(double lastUse, Daily part);

@@ -128,6 +128,7 @@ void VIPModule::onResetVipLevel(const SResetVipLevel& news) {
     user.vipLevel = boundedCount(news.vipLevel);
     auto& refreshes = user.randomShopData.shopCashResetTimes;
     refreshes = boundedCount(toInteger(double(refreshes) + news.addRandomShopTime));
+    GameDay::instance().renewed();
 }
 
 }  // namespace talvek

@@ -175,6 +175,26 @@ TEST_F(RechargeTest, ASecondPaymentBlocksTheScreenAlsoWhenTheFirstIsReportedLate
     EXPECT_FALSE(driver().canTap("InpourUIItem#1"));
 }
 
+TEST_F(RechargeTest, ALateCreditReachesThePageThatIsOpen) {
+    player().vipLevel = 0;
+    player().inpourData->inpourCashTotal = 0;
+    start();
+    const struct {
+        const char *road, *product, *shows;
+    } pages[] = {
+        {"tap btnCelebration\n tap btn_inpour_sum", "practice.gold.60", "PanelInpourBonus 60 gold recharged"},
+        {"tap BtnBack\n tap btn_inpour_activity", "practice.gold.60", "GoldTierItem#1 120"},
+        {"tap PanelInpourActivity.btn_back\n tap btn_back\n tap btn_mall", "practice.gold.980",
+         "PanelMallEntrance Earl"},
+        {"tap vipBtn", "practice.gold.980", "VIPLevelItem:\"Marquis\" Reached"},
+    };
+    for (const auto& [road, product, shows] : pages) {
+        play(std::string(road) + "\n step 900");
+        store().call("pay", {std::string(product), "bill," + user().id});
+        play(std::string("dialog successful\n yes\n expect ") + shows);
+    }
+}
+
 TEST_F(RechargeTest, OnlyTheFirstGoldPackCountsDoubleAndItRaisesTheVipLevel) {
     player().inpourData->inpourCashTotal = 0;
     player().vipLevel = 0;
