@@ -37,26 +37,25 @@ TALVEK_MODULE(LegendBoxModule)
 TermProductModule::TermProductModule(const Kind& kind) : kind_(kind) {
     addCallback(kind.buyEvent, &TermProductModule::onBuy);
     addCallback(PanelMonthCard::EVENT_PANEL_MONTH_CARD_CLICK_BACK, &TermProductModule::onBack);
-    GameDay::instance().renewed.add({this, "a day less", [this] {
-                                         const auto panel = termScreen.ifShown();
-                                         if (panel && panel->monthCardType() == kind_.type) refresh();
-                                     }});
+    GameDay::instance().renewed.add({this, &TermProductModule::refresh});
 }
 
 void TermProductModule::show() {
-    termScreen.open();
-    refresh();
+    fill(termScreen.open());
 }
 
 void TermProductModule::refresh() {
     const auto panel = termScreen.ifShown();
-    if (!panel) return;
+    if (panel && panel->monthCardType() == kind_.type) fill(*panel);
+}
+
+void TermProductModule::fill(PanelMonthCard& panel) const {
     const InpourTermUIData product = kind_.read();
-    panel->setMonthCardType(kind_.type);
-    panel->setIsBuy(product.isBuy, product.lastDay);
+    panel.setMonthCardType(kind_.type);
+    panel.setIsBuy(product.isBuy, product.lastDay);
     if (product.id.empty()) return;
-    panel->setMonthCardPrice(product.price);
-    panel->setMonthCardClip(kind_.clipFile);
+    panel.setMonthCardPrice(product.price);
+    panel.setMonthCardClip(kind_.clipFile);
 }
 
 void TermProductModule::onBuy() {

@@ -4,6 +4,8 @@
 
 namespace talvek {
 
+class PanelMonthCard;
+
 // The screen of a product that runs for thirty days. The month card and the legend box share one panel, which
 // shows the one that has filled it last; InpourModule sells both.
 class TermProductModule : public Module {
@@ -12,9 +14,10 @@ class TermProductModule : public Module {
     explicit TermProductModule(const Kind& kind);
 
     void show();
-    void refresh();  // only while the panel is the current screen
+    void refresh();  // only while the panel shows this product
 
   private:
+    void fill(PanelMonthCard& panel) const;
     void onBuy();
     void onBack();
 
