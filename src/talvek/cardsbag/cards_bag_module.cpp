@@ -206,10 +206,14 @@ void CardsBagModule::onUIClickCardInfo(const ItemCardItemClickEvent& event) {
 
 // ---------------------------------------------------------------- selling
 
+// In the bag itself, a box was to be opened.
+CardsBagModule::WayBack CardsBagModule::wayBackTo(const std::string& resumePanel) {
+    return resumePanel == UiConstant::PANEL_CARDS_BAG ? WayBack(this, &CardsBagModule::onUIClickItem)
+                                                      : UIMain::instance().wayTo(resumePanel);
+}
+
 void CardsBagModule::setSellPanelOpenedByOtherModule(const std::string& resumePanel) {
-    // In the bag itself, a box was to be opened.
-    saleOpener_ = resumePanel == UiConstant::PANEL_CARDS_BAG ? WayBack(this, &CardsBagModule::onUIClickItem)
-                                                             : UIMain::instance().wayTo(resumePanel);
+    saleOpener_ = wayBackTo(resumePanel);
 }
 
 // The way back goes with the questions. Only when they lead into the bag does it belong to the bag.

@@ -25,6 +25,8 @@ class CardsBagModule : public Module {
     void onUIClickItem();              // on its usable items
     void refreshCardsBagItemAmount();  // the counts on the tabs
 
+    // For the ways out of a full bag: back to the screen that needed room.
+    stage::Callback<void()> wayBackTo(const std::string& resumePanel);
     void setSellPanelOpenedByOtherModule(const std::string& resumePanel);  // where leaving the bag leads
     void onUIClickSellHero();                                              // asks how to sell
     void showSellHeroPanel();

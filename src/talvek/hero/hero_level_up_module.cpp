@@ -96,8 +96,7 @@ HeroLevelUpModule::HeroLevelUpModule() {
 // ---------------------------------------------------------------- coming and going
 
 void HeroLevelUpModule::setPanelOpenedByOtherModule(const std::string& resumePanel) {
-    auto& ui = UIMain::instance();
-    ui.setWayBack(levelUpScreen.id(), ui.wayTo(resumePanel));
+    UIMain::instance().setWayBack(levelUpScreen.id(), CardsBagModule::instance().wayBackTo(resumePanel));
 }
 
 void HeroLevelUpModule::showPanelHeroSelect() {
