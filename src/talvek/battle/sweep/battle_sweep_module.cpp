@@ -174,7 +174,10 @@ void BattleSweepModule::showPanelBattleSweep() {
 void BattleSweepModule::refresh() {
     const auto panel = sweepScreen.ifShown();
     if (!panel) return;
-    if (const auto summary = panel->startSweepAway()) return showEstimate(*summary);
+    if (const auto summary = panel->startSweepAway()) {
+        panel->setChapters(showCanSweepList(createSweepInstanceList(sweptCampaign)));
+        return showEstimate(*summary);
+    }
     redrawInPlace(*panel, [&] {
         const std::string chapterId = panel->shownChapter();
         panel->showHero(showCanSweepList(createSweepInstanceList(sweptCampaign)));

@@ -36,6 +36,7 @@ class PanelBattleSweepAway : public PagedPanel {
     PanelBattleSweepAway() : PagedPanel("PanelBattleSweepAway") {}
 
     void showHero(ChapterRows chapters);
+    void setChapters(ChapterRows chapters) { chapters_ = std::move(chapters); }  // for the way back to them
     void showSubHero(const StageList& stages, std::string chapterId);
     // Empty while the list of chapters is shown.
     const std::string& shownChapter() const { return chapterId_; }
