@@ -80,7 +80,8 @@ void LoginBonusListPanel::showTip(const std::optional<LoginBonusTip>& tip) {
 void LoginBonusListPanel::showWhatWasTaken(const std::vector<LoginBonusUiData>& rows) {
     const auto gifts = claimed_.lock();
     if (!gifts) return;
-    const auto row = std::ranges::find(rows, claimedId_, &LoginBonusUiData::id);
+    const auto row = std::ranges::find_if(
+        rows, [this](const auto& each) { return each.id == claimedId_ && each.days == claimedDay_; });
     if (row != rows.end() && !row->isReceive) return;
     claimed_.reset();
     showGiftsTaken(gifts, *this);
@@ -91,6 +92,7 @@ void LoginBonusListPanel::onRow(ListItemEvent& event) {
     if (!row) return;
     if (!row->isReceive) {
         claimedId_ = row->id;
+        claimedDay_ = row->days;
         claimed_ = event.item->child("rewards").weak_from_this();
     }
     invokeCallback(LoginBonusEvent(PanelLoginBonus::EVENT_PANEL_LOGIN_BONUS_ITEM_CLICK, *row));

@@ -23,6 +23,7 @@ class LoginBonusListPanel : public DisplayBase {
 
     // The row that was tapped last.
     std::string claimedId_;
+    std::int32_t claimedDay_ = 0;  // the days after the first ones share an id
     std::weak_ptr<stage::Node> claimed_;
 };
 
