@@ -268,10 +268,11 @@ void EquipModule::sell(const std::vector<std::string>& ids) {
 }
 
 void EquipModule::onSellResponse(const SEquipSellCardResponse& answer) {
+    const auto sold = std::exchange(pendingSale_, {});
     if (answer.status != SEquipSellCardResponse::SUCCESS)
         return Utility::debug(*this, "Not sold: " + std::to_string(answer.status));
-    if (!pendingSale_.empty()) User::instance().setMoney(answer.money);
-    for (const auto& id : std::exchange(pendingSale_, {})) User::instance().removeEquip(id);
+    if (!sold.empty()) User::instance().setMoney(answer.money);
+    for (const auto& id : sold) User::instance().removeEquip(id);
     if (screen().ifShown()) showSellList();
 }
 

@@ -154,6 +154,8 @@ TEST_F(EquipModuleTest, ASaleOfNothingLeadsBackToTheBagAndARefusedOneCostsNothin
     answerNext<CEquipSellCard>(refusal);
     play("tap btn_sell\n step 600\n tap EquipUpgradeMaterialItem#1\n tap btn_confirm\n yes\n step 500");
     EXPECT_EQ(requestCount<CEquipSellCard>(), 1);
+    refusal.status = SEquipSellCardResponse::SUCCESS;
+    push(refusal);  // of no sale any more
     EXPECT_TRUE(user().readEquip("scrap3"));
 }
 
