@@ -218,6 +218,7 @@ void DecomposeModule::onHeroResponse(const SDecomposeCardResponse& answer) {
     User::instance().removeHero(answer.heroId);
     if (const auto panel = decomposeScreen.ifShown()) panel->removeDecomposeCardListItem(answer.heroId);
     receive(answer.getCardList);
+    refresh();  // a strengthened hero leaves copies that can be taken apart, too
 }
 
 void DecomposeModule::onScrollResponse(const SDecomposeEquipScrollResponse& answer) {

@@ -98,7 +98,7 @@ TEST_F(FragmentsTest, AHeroWithStarsFallsApartIntoPlainCopies) {
         "tap btnFragments\n tap BtnDecompositionCard\n step 800\n expect DecomposeCardItem#1 +5\n expect "
         "DecomposeCardItem#2 +1\n"
         "tap DecomposeCardItem#1\n dialog 3 number of 0 star\n yes\n dialog successful\n yes\n"
-        "expect DecomposeCardItem#1 +1");
+        "expect DecomposeCardItem#1 +1\n expect DecomposeCardItem#4 Meng Suyin");
     EXPECT_EQ(user().readHeroByDataId("wei04_03").size(), before + 2);
 }
 
