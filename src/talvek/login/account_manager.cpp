@@ -77,6 +77,7 @@ bool AccountManager::keepsPasswords() const {
 
 void AccountManager::forgetPassword() {
     if (const auto account = accountId()) secrets().remove(entryOf(*account));
+    secrets().remove(Constant::PROPERTIES_KEY_LOGIN_PW);  // or it would be taken for his
     removeOldPassword();
 }
 

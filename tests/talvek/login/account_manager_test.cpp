@@ -37,13 +37,16 @@ TEST_F(AccountManagerTest, EachPlayerHasHisOwnPassword) {
 }
 
 TEST_F(AccountManagerTest, APasswordFromBeforeMovesToItsAccount) {
-    keyring->write("loginPw", "old");
     remember("guest", "", std::nullopt);
     remember("brother", "brother@example.com", std::nullopt);
     remember("sister", "sister@example.com", std::nullopt);
+    keyring->write("loginPw", "old");
     for (const char* storage : {"empty", "guest"}) EXPECT_EQ(passwordIn(storage), "none");
     for (int time = 0; time < 2; ++time) EXPECT_EQ(passwordIn("brother"), "old");
     EXPECT_EQ(passwordIn("sister"), "none");
+    keyring->write("loginPw", "old");
+    in("sister", [](auto& accounts) { accounts.forgetPassword(); });
+    EXPECT_EQ(passwordIn("sister"), "none") << "she has logged out";
 }
 
 }  // namespace
