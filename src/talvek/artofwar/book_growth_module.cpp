@@ -126,7 +126,7 @@ void ArtOfWarModule::applyLevelUp(const std::string& bookId, std::int32_t level,
     const auto book = User::instance().readArtOfWarBook(bookId);
     if (!book) return Utility::debug(*this, "A level-up of an unknown book: " + bookId);
     book->level = boundedCount(level);
-    book->experience = experience;
+    book->experience = std::max(experience, 0);
     for (const auto& id : swallowed) User::instance().removeBooks(id);
     if (const auto page = screen() ? screen()->artOfWarLvup() : nullptr)
         page->afterLvupData(book->readArtOfWarUiData());

@@ -31,7 +31,7 @@ PropertyValues readBasicValues(const UserArtOfWarBook& leader) {
 void UserArtOfWarBook::initMsgBookInfo(const SUserArtOfWarBook& info) {
     id = info.id;
     dataId = info.dataId;
-    experience = info.experience;
+    experience = std::max(info.experience, 0);
     level = boundedCount(info.level);
     teamProperties = info.teamProperties;
 }

@@ -293,6 +293,12 @@ TEST_F(UserTest, ExtremeLevelsAndCountsAreBounded) {
         hero.initByMsgData(record);
         EXPECT_EQ(hero.lvCurr, extreme < 0 ? 0 : 9999);
         EXPECT_EQ(hero.strengthenLv, hero.lvCurr);
+
+        SUserArtOfWarBook written;
+        written.experience = extreme;
+        UserArtOfWarBook book;
+        book.initMsgBookInfo(written);
+        EXPECT_GE(book.experience, 0);
     }
 }
 
