@@ -216,7 +216,6 @@ void DecomposeModule::sendScroll(const std::string& scrollId, Amount amount) con
 
 void DecomposeModule::onHeroResponse(const SDecomposeCardResponse& answer) {
     User::instance().removeHero(answer.heroId);
-    if (const auto panel = decomposeScreen.ifShown()) panel->removeDecomposeCardListItem(answer.heroId);
     receive(answer.getCardList);
     refresh();  // a strengthened hero leaves copies that can be taken apart, too
 }
