@@ -62,6 +62,8 @@ std::optional<std::string> AccountManager::password() const {
 }
 
 void AccountManager::remember(const std::string& accountId, const std::optional<std::string>& password) {
+    const auto before = this->accountId();
+    if (before && before != accountId) secrets().remove(entryOf(*before));
     Properties::instance().setProperty(Constant::PROPERTIES_KEY_LOGIN_ID, accountId, Properties::Flush::now);
     if (password) {
         secrets().write(entryOf(accountId), *password);

@@ -36,6 +36,13 @@ TEST_F(AccountManagerTest, EachPlayerHasHisOwnPassword) {
     EXPECT_EQ(passwordIn("brother"), "his");
 }
 
+TEST_F(AccountManagerTest, WhoeverPlaysUnderAnotherNameLeavesNoPasswordBehind) {
+    remember("brother", "brother@example.com", "his");
+    remember("brother", "lord@example.com", "new");
+    EXPECT_FALSE(keyring->read("loginPw brother@example.com"));
+    EXPECT_EQ(passwordIn("brother"), "new");
+}
+
 TEST_F(AccountManagerTest, APasswordFromBeforeMovesToItsAccount) {
     remember("guest", "", std::nullopt);
     remember("brother", "brother@example.com", std::nullopt);
