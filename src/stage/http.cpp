@@ -79,8 +79,9 @@ struct Http::Transfer {
         curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
         curl_easy_setopt(handle, CURLOPT_MAXREDIRS, 5L);
         curl_easy_setopt(handle, CURLOPT_FAILONERROR, 1L);
-        // Half of it goes to the first address that is silent, and the rest to the next.
-        curl_easy_setopt(handle, CURLOPT_CONNECTTIMEOUT_MS, static_cast<long>(options.longestSilence));
+        // Half of it goes to the first address that is silent, and the rest to the next. It is longer than
+        // the transfer may take for that, so that `endSlowOnes` says how it has ended.
+        curl_easy_setopt(handle, CURLOPT_CONNECTTIMEOUT_MS, static_cast<long>(options.longestSilence) + 1000);
         // Otherwise giving up on a name server that does not answer would hold up the frame until it does.
         curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);
         curl_easy_setopt(handle, CURLOPT_HTTPHEADER, noCache());

@@ -11,6 +11,7 @@
 #include <sys/socket.h>
 
 #include "stage/clock.h"
+#include "stage/http.h"
 #include "stage/world.h"
 
 namespace {
@@ -144,6 +145,21 @@ TEST_F(SocketTest, GivesUpConnectingByTheClock) {
     loop.poll();
     EXPECT_EQ(events, std::vector<std::string>{"error"});
     EXPECT_EQ(client->state(), Socket::State::closed);
+}
+
+TEST_F(SocketTest, ADownloadIsAlsoGivenUpByTheClock) {
+    const SilentListener gone("127.0.0.1");
+    std::optional<HttpAnswer::Outcome> outcome;
+    world.get<Http>().get("http://127.0.0.1:" + std::to_string(gone.port),
+                          {this, "end", [&](HttpAnswer& answer) { outcome = answer.outcome; }},
+                          {.longestSilence = 50});
+    loop.poll();
+    std::this_thread::sleep_for(std::chrono::milliseconds(200));
+    loop.settle(50);
+    EXPECT_FALSE(outcome);
+    world.get<Clock>().step(50);
+    loop.settle(50);
+    EXPECT_EQ(outcome, HttpAnswer::Outcome::failed);
 }
 
 TEST_F(SocketTest, AfterASilentAddressTheNextOneIsTried) {
