@@ -118,7 +118,8 @@ void LoginModule::onUIBtnLoginClicked(LoginEvent& event) {
 
 void LoginModule::connectServer() {
     if (link().isConnected()) {
-        UIMain::instance().showConnectingAnimation();
+        // In the game, the login only tells what a battle has brought.
+        if (place_ != Place::game) UIMain::instance().showConnectingAnimation();
         return onConnected();
     }
     const auto& servers = ServerManager::instance();

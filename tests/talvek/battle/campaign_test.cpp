@@ -494,7 +494,10 @@ TEST_F(CampaignTest, ABattleGoesOnAfterTheClientWasKilled) {
     restart();
     play("wait PanelFightResult 120000");
     expectMarshPaidOnce(money);
+    holdAnswers();
     leaveResult();
+    EXPECT_FALSE(driver().sees("ConnectingAnimation")) << "the login that tells the loot disturbs nobody";
+    releaseAnswers();
 }
 
 TEST_F(CampaignTest, TheBarsTellOfABattleThatGoesOnOnlyWhenItIsOver) {
