@@ -119,7 +119,7 @@ class RandomTapper : public tests::GameTest, public testing::WithParamInterface<
     sandbox::Dice dice_{uint64_t(GetParam())};
     tests::Curiosity curiosity_;
     std::string playerName_;
-    bool hasSlept_ = false;  // since the last comparison
+    bool hasSlept_ = false, hasSwept_ = false;  // since the last comparison
     std::set<std::string> panels_, requests_;
 };
 
@@ -323,8 +323,10 @@ void RandomTapper::checkHome() {
 void RandomTapper::lookAround() {
     checkComplaints();
     checkTabs();
-    for (const auto& request : std::exchange(server().received, {}))
+    for (const auto& request : std::exchange(server().received, {})) {
         requests_.emplace(request->recordClass().name);
+        hasSwept_ |= request->msgNum == MessageType::C_BATTLE_SWEEP_CHAPTER_REQUEST;
+    }
     if (isFighting()) panels_.insert(UiConstant::PANEL_FIGHT);
     for (const char* id : allPanels) {
         if (const auto panel = UIMain::instance().getPanel(id); panel && panel->onStage()) panels_.insert(id);
@@ -377,8 +379,10 @@ void RandomTapper::logIn() {
 
 void RandomTapper::logInAndCompare() {
     say("compare the players");
-    // The client renews what is daily only when its screen is opened.
-    if (!std::exchange(hasSlept_, false)) checkPlayer(server(), driver());
+    // The client renews what is daily only when its screen is opened, and a sweep doesn't tell what it has
+    // used up.
+    if (!hasSlept_ && !hasSwept_) checkPlayer(server(), driver());
+    hasSlept_ = hasSwept_ = false;
     logIn();
     checkPlayer(server(), driver());
     lookAround();
