@@ -13,7 +13,8 @@ add_custom_command(
           -P ${PROJECT_SOURCE_DIR}/cmake/list_records.cmake
   COMMAND ${CMAKE_COMMAND} -E touch ${records}/listed
   DEPENDS ${headers} ${PROJECT_SOURCE_DIR}/cmake/list_records.cmake
-  COMMENT "Listing the records")
+  COMMENT "Listing the records"
+  VERBATIM)
 add_library(talvek_records OBJECT ${record_sources} ${records}/listed)
 target_link_libraries(talvek_records PRIVATE talvek_options)
 # The sanitizers would find nothing in these tables and take five times as long to build them.
