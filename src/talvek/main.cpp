@@ -12,6 +12,7 @@
 #include "stage/link_inbox.h"
 #include "stage/stage.h"
 #include "stage/world.h"
+#include "talvek/core/util/properties.h"
 #include "talvek/game/constant.h"
 #include "talvek/game/net_message_helper.h"
 #include "talvek/game_driver.h"
@@ -38,6 +39,7 @@ constexpr const char* usage =
     "talvek [--game FOLDER] [--storage FOLDER] [--size WIDTHxHEIGHT] [--steps FILE|-]\n"
     "       [--practice FILE] [--link ADDRESS] [--profile desktop|android]\n"
     "       [--language en|chs|cht|jp] [--sandbox FILE] [--pictures FOLDER] [--development]\n"
+    "  --storage is a folder for the game alone, which may empty it at any time.\n"
     "  --language is that of the texts: English, simplified or traditional Chinese, or Japanese.\n"
     "  --steps plays without a display: it reads what to do from a file or from the keyboard.\n"
     "  --pictures is where the steps save theirs.\n"
@@ -63,7 +65,6 @@ std::filesystem::path defaultStorage() {
 
 Options read(int argc, char** argv) {
     Options options;
-    options.storage = defaultStorage();
     for (int i = 1; i < argc; ++i) {
         const std::string_view name = argv[i];
         if (name == "--development") {
@@ -100,6 +101,8 @@ Options read(int argc, char** argv) {
             throw std::invalid_argument(usage);
         }
     }
+    options.storage =
+        options.storage.empty() ? defaultStorage() : talvek::Properties::takeFolder(options.storage);
     return options;
 }
 

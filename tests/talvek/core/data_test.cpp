@@ -1,3 +1,4 @@
+#include <fstream>
 #include <set>
 
 #include "stage/clock.h"
@@ -115,6 +116,35 @@ TEST(Properties, AWindowKeepsWhatAnotherHasRemembered) {
     saving.reset();
     second.setProperty("sound", false, now);
     EXPECT_EQ(inTheFile("player"), "two");
+}
+
+TEST(Properties, OnlyTheGamesOwnFolderIsTaken) {
+    const tests::TestWorld home;
+    const struct {
+        const char *there, *named;
+        bool isTaken;
+    } cases[] = {
+        {"new/", "new/saves/", true},
+        {"empty/", "empty/../empty", true},
+        {"interrupted/.links", "interrupted/", true},
+        {"played/talvek_properties", "played/.", true},
+        {"letters/thesis.txt", "letters", false},
+        {"documents/letters/", "documents/", false},
+        {"game.practice/players", "game.practice", false},
+    };
+    for (const auto& [there, named, isTaken] : cases) {
+        SCOPED_TRACE(named);
+        std::filesystem::create_directories((home.folder / there).parent_path());
+        if (!std::string_view(there).ends_with('/')) std::ofstream(home.folder / there) << "content";
+        if (!isTaken) {
+            EXPECT_THROW(Properties::takeFolder(home.folder / named), std::runtime_error);
+            continue;
+        }
+        const auto folder = Properties::takeFolder(home.folder / named);
+        EXPECT_TRUE(folder.has_filename()) << "what lies beside it is named after it";
+        std::ofstream(folder / "download") << "content";
+        EXPECT_EQ(Properties::takeFolder(folder), folder);
+    }
 }
 
 TEST(Properties, DamagedOnesAreSetAside) {

@@ -1,5 +1,7 @@
 #include "talvek/core/util/properties.h"
 
+#include <algorithm>
+
 #include "stage/file_lock.h"
 #include "stage/files.h"
 #include "stage/log.h"
@@ -7,6 +9,8 @@
 #include "talvek/core/data/amf_serializer.h"
 
 namespace talvek {
+
+namespace fs = std::filesystem;
 
 using stage::Files;
 
@@ -23,6 +27,25 @@ std::optional<Value::Map> settingsIn(const ByteArray& file) {
 }
 
 }  // namespace
+
+fs::path Properties::takeFolder(const fs::path& named) {
+    fs::create_directories(named);
+    const auto folder = fs::canonical(named);
+    const auto isOwn = [](const fs::directory_entry& entry) {
+        return entry.path().filename().string().starts_with(FILE_NAME);
+    };
+    // Earlier versions could leave their inbox for links inside.
+    const auto isForeign = [](const fs::directory_entry& entry) {
+        return entry.path().filename() != ".links";
+    };
+    if (std::any_of(fs::directory_iterator(folder), {}, isForeign) &&
+        std::none_of(fs::directory_iterator(folder), {}, isOwn)) {
+        throw std::runtime_error("The game would delete what lies in " + folder.string() +
+                                 ". Name an empty folder for its files, or a new one.");
+    }
+    const stage::FileLock mark(folder / LOCK_FILE_NAME);  // by which the next start knows the folder
+    return folder;
+}
 
 Properties& Properties::instance() {
     return stage::World::current().get<Properties>();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <chrono>
+#include <filesystem>
 #include <set>
 #include <string>
 
@@ -19,6 +20,10 @@ class Properties {
     // Under this name a damaged file is kept, with a number behind it if there is one already. The names of
     // all these files begin with FILE_NAME.
     static constexpr const char* DAMAGED_FILE_NAME = "talvek_properties.damaged";
+
+    // Makes a folder that the player has named the game's own, which the game may empty at any time, and
+    // returns its full path. Throws when only other things lie there.
+    static std::filesystem::path takeFolder(const std::filesystem::path& named);
 
     enum class Flush { now, later };  // later: with the next one that is flushed
 
