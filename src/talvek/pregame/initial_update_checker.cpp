@@ -27,7 +27,7 @@ constexpr const char* damagedFiles = "damaged";
 // Where downloads wait until all have arrived.
 constexpr const char *downloadFolder = "downloads", *mendFolder = "mended";
 
-constexpr double longestSilence = 4000;  // of a server that is asked for a version file
+constexpr double mostPatience = 16'000;
 constexpr std::chrono::milliseconds waitForOthers(200);
 
 std::string versionPath(const std::string& name) {
@@ -64,8 +64,9 @@ bool isVersionFile(const std::string& path) {
 const char* reasonNotToStore(const std::string& path) {
     const Files files;
     if (path.starts_with(Properties::FILE_NAME)) return "it belongs to the player";
-    for (const char* own : {versionList, newVersionList, versionDigests, damagedFiles,
-                            InitialUpdateChecker::localCodeVersionCacheFile}) {
+    for (const char* own :
+         {versionList, newVersionList, versionDigests, damagedFiles,
+          InitialUpdateChecker::localCodeVersionCacheFile, InitialUpdateChecker::installedGameFile}) {
         if (path == versionPath(own)) return "the client writes it itself";
     }
     if (files.locate(path, Files::Folder::storage).status == FileStatus::refused) return "the path is unsafe";
@@ -117,7 +118,7 @@ void InitialUpdateChecker::request() {
     const auto url =
         Utility::createURLRequestNoCache(urlBase_ + versionPath(fileName_), Utility::Freshness::always);
     request_ = http().get(url, {this, &InitialUpdateChecker::onAnswer},
-                          {.longestSilence = longestSilence, .mostBytes = BinBatchLoader::longestList});
+                          {.longestSilence = patience_, .mostBytes = BinBatchLoader::longestList});
 }
 
 void InitialUpdateChecker::onAnswer(stage::HttpAnswer& answer) {
@@ -144,7 +145,9 @@ void InitialUpdateChecker::onFailure(const std::string& fileName, const stage::H
         reRequests_ = 0;
         return requestLater();
     }
-    nextBackup_ = 0;  // all are out of reach, so it isn't their fault
+    // All are out of reach, so it isn't their fault. The line may delay everything by some seconds.
+    nextBackup_ = 0;
+    patience_ = std::min(2 * patience_, mostPatience);
     giveUp(UpdateProblem::connection, reason);
 }
 
@@ -196,10 +199,9 @@ void InitialUpdateChecker::checkGameUpdate(const std::string& urlBase) {
     isDamaged_ = false;
     batch_.reset();
     mending_.reset();
-    for (const char* rest : {downloadFolder, mendFolder}) Files().remove(rest);
+    Files().remove(mendFolder);
     readLocalVersions();
-    const auto damaged = Files().readText(versionPath(damagedFiles), Files::Folder::storage);
-    for (auto& path : Utility::resolveResList(damaged.value_or(""))) damaged_.insert(std::move(path));
+    readDamaged();
     start(urlBase, versionList, {this, &InitialUpdateChecker::onVersionList});
 }
 
@@ -233,6 +235,8 @@ void InitialUpdateChecker::onVersionList(const stage::Bytes& file) {
     Files().write(versionPath(newVersionList), file);
     const Lines server = linesOf(file);
     if (!server.empty()) Constant::run().VERSION_ID = server.back();
+    const auto& version = Constant::run().VERSION_ID;
+    if (std::exchange(newFilesVersion_, version) != version) Files().remove(downloadFolder);
 
     auto first = server.begin();
     if (!localVersions_.empty()) {
@@ -285,30 +289,33 @@ void InitialUpdateChecker::onPathLists() {
     downloadFiles();
 }
 
+// What had arrived before an interruption isn't fetched again.
 void InitialUpdateChecker::downloadFiles() {
-    Lines names;
+    newFiles_.clear();
+    Lines missing;
     for (const auto& path : wantedFiles_) {
         const auto below = wantedFiles_.lower_bound(path + "/");
         const bool isFolderOfOthers = below != wantedFiles_.end() && below->starts_with(path + "/");
         const auto* const reason = isFolderOfOthers ? "this is a folder" : reasonNotToStore(path);
         if (reason) {
             logSkipped(path, reason);
-        } else {
-            names.push_back(path);
+            continue;
         }
+        newFiles_.push_back(path);
+        const auto arrived = BinBatchLoader::placeIn(downloadFolder, path);
+        if (!Files().exists(arrived, Files::Folder::storage)) missing.push_back(path);
     }
-    if (names.empty()) return onFiles();
-    download(std::move(names), 99, &InitialUpdateChecker::onFiles);
+    if (missing.empty()) return onFiles();
+    download(std::move(missing), 99, &InitialUpdateChecker::onFiles);
 }
 
 // Only now that all are here do they take their places.
 void InitialUpdateChecker::onFiles() {
-    if (const auto files = std::move(batch_)) {
-        for (const auto& file : *files->result()) {
-            makeWayFor(file.resName);
-            if (!isStored(Files().move(file.file, file.resName), file.resName)) return;
-            stage::World::current().get<stage::Pictures>().reread(file.resName);
-        }
+    batch_.reset();
+    for (const auto& path : newFiles_) {
+        makeWayFor(path);
+        if (!isStored(Files().move(BinBatchLoader::placeIn(downloadFolder, path), path), path)) return;
+        stage::World::current().get<stage::Pictures>().reread(path);
     }
     Files().remove(downloadFolder);
     for (const auto& path : wantedFiles_) damaged_.erase(path);
@@ -347,10 +354,21 @@ void InitialUpdateChecker::finish() {
 // ---------------------------------------------------------------- damaged files
 
 void InitialUpdateChecker::discard(const std::string& path) {
+    removeDamaged(path);
+    isDamaged_ = true;
+}
+
+// Others may still wait since an earlier run.
+void InitialUpdateChecker::removeDamaged(const std::string& path) {
     Files().remove(path);
+    readDamaged();
     damaged_.insert(path);
     noteDamaged();
-    isDamaged_ = true;
+}
+
+void InitialUpdateChecker::readDamaged() {
+    const auto list = Files().readText(versionPath(damagedFiles), Files::Folder::storage);
+    for (auto& path : Utility::resolveResList(list.value_or(""))) damaged_.insert(std::move(path));
 }
 
 void InitialUpdateChecker::noteDamaged() const {
@@ -366,9 +384,7 @@ void InitialUpdateChecker::noteDamaged() const {
 void InitialUpdateChecker::onDamagedFile(const std::string& path) {
     if (!Files().exists(path, Files::Folder::storage)) return;  // it is an installed one
     stage::log(stage::LogLevel::warning, path + " is damaged and fetched again.");
-    Files().remove(path);
-    damaged_.insert(path);
-    noteDamaged();
+    removeDamaged(path);
     stage::World::current().get<stage::Pictures>().reread(path);
     mend();
 }

@@ -32,6 +32,7 @@ class InitialUpdateChecker : public stage::Listener {
     static constexpr const char* VERSION_FOLDER = "versions/";
     static constexpr const char* localCodeVersionCacheFile = "codeVersion_tmp";  // the server's, as last seen
     static constexpr const char* localCodeVersionAppFile = "codeVersion";
+    static constexpr const char* installedGameFile = "installed";  // the game that the downloads belong to
 
     static InitialUpdateChecker& instance();
     InitialUpdateChecker();
@@ -56,6 +57,7 @@ class InitialUpdateChecker : public stage::Listener {
     // next check fetches it again.
     void discard(const std::string& path);
     bool isDamaged() const { return isDamaged_; }  // since the last check began
+    void forgetDamaged() { damaged_.clear(); }     // all downloads are gone
 
     const std::string& urlBase() const { return urlBase_; }  // ends in "/"; may have become a backup
 
@@ -84,6 +86,8 @@ class InitialUpdateChecker : public stage::Listener {
     void onDamagedFile(const std::string& path);
     void mend();
     void onMended();
+    void removeDamaged(const std::string& path);
+    void readDamaged();
     void noteDamaged() const;
 
     std::string urlBase_;
@@ -94,6 +98,7 @@ class InitialUpdateChecker : public stage::Listener {
     const char* fileName_ = "";
     Loaded loaded_;
     int reRequests_ = 0;
+    double patience_ = 4000;  // with a silent server, in milliseconds
     stage::Http::Request request_ = 0;
     GlobalTimer::Id retry_ = 0;
     std::optional<stage::FileLock> lock_;  // on the storage folder, while it is updated
@@ -104,6 +109,8 @@ class InitialUpdateChecker : public stage::Listener {
     stage::Bytes serverList_;        // of versions, as it came
     Lines wantedVersions_;
     std::set<std::string> wantedFiles_;
+    Lines newFiles_;               // those of them that take their places together
+    std::string newFilesVersion_;  // to which what waits in the download folder belongs
     std::unique_ptr<BinBatchLoader> batch_, mending_;
     std::set<std::string> mended_;  // each is tried only once a run
     std::size_t arrived_ = 0;

@@ -77,11 +77,20 @@ std::shared_ptr<ServerManager> readServers(Files::Folder folder) {
 constexpr Screen<PanelCover> coverScreen(UiConstant::PANEL_COVER);
 constexpr Popup<PanelRegister> registration(UiConstant::PANEL_REGISTER);
 
-std::string codeVersionIn(const std::string& file, Files::Folder folder) {
-    const auto text = Files().readText(InitialUpdateChecker::VERSION_FOLDER + file, folder);
+std::string installedVersion() {
+    const auto file =
+        std::string(InitialUpdateChecker::VERSION_FOLDER) + InitialUpdateChecker::localCodeVersionAppFile;
+    const auto text = Files().readText(file, Files::Folder::installation);
     return Utility::resolveLatestVersion(Utility::resolveResList(text.value_or("")),
                                          Constant::run().CLIENT_CURRENT_PLATFORM.value_or(""))
         .value_or("");
+}
+
+std::string timeOfInstalledData() {
+    const auto list = Files().locate("data_bin/list.txt", Files::Folder::installation);
+    std::error_code ignored;
+    return list ? std::to_string(std::filesystem::last_write_time(*list, ignored).time_since_epoch().count())
+                : "";
 }
 
 // The first words of a typeface take several frames. Before the logo nobody sees that, on the cover he would.
@@ -179,24 +188,28 @@ void PreGameModule::dressCover() {
     coverScreen.prepare().setRightsNoticeClip("clips/copyright.clip");
 }
 
-// Downloads belong to the program that fetched them: another version begins without. A window that is
-// updating them has seen to that.
+// Downloads belong to the game that fetched them: another version begins without, and so does one that was
+// built anew. A window that is updating them has seen to that.
 void PreGameModule::checkCache() {
     const stage::FileLock lock(stage::World::current().settings.storage / "");
     if (lock.isTaken()) return;
-    using Checker = InitialUpdateChecker;
-    const std::string last = Checker::localCodeVersionCacheFile, installed = Checker::localCodeVersionAppFile;
-    if (!Files().exists(Checker::VERSION_FOLDER + last, Files::Folder::storage) ||
-        codeVersionIn(last, Files::Folder::storage) !=
-            codeVersionIn(installed, Files::Folder::installation)) {
-        clearCache();
-    }
+    const auto note =
+        std::string(InitialUpdateChecker::VERSION_FOLDER) + InitialUpdateChecker::installedGameFile;
+    const auto version = installedVersion(), installed = version + " " + timeOfInstalledData();
+    const auto noted = Files().readText(note, Files::Folder::storage);
+    if (noted == installed) return;
+    // A game from before there were such notes has left its version in the settings.
+    const bool isSame =
+        !noted && Properties::instance().getProperty(Constant::CODE_VERSION).text() == version;
+    if (!isSame) clearCache();
+    Files().write(note, installed);
 }
 
 void PreGameModule::clearCache() {
     auto kept = Files().list("", Files::Folder::storage);
     std::erase_if(kept, [](const std::string& name) { return !name.starts_with(Properties::FILE_NAME); });
     Files().clearStorage(kept);
+    InitialUpdateChecker::instance().forgetDamaged();
     stage::World::current().get<stage::Pictures>().rereadAll();  // the logo and the cover show some already
 }
 

@@ -36,6 +36,15 @@ struct UpdateTest : tests::StartFixture {
         return shown("PanelCommonConfirm");
     }
     void confirm() { client->driver.tap("BtnConfirm"); }
+    // In seconds, while a server is silent. The driver would wait for it in each frame, in vain.
+    double timeUntilNotice() {
+        double waited = 0;
+        for (; waited < 100 && !client->driver.sees("PanelCommonConfirm"); waited += 0.25) {
+            client->world.get<stage::Clock>().step(250);
+            client->stage.frame();
+        }
+        return waited;
+    }
 
   private:
     std::string versions_ = "v1\n";
@@ -61,6 +70,31 @@ TEST_F(UpdateTest, FetchesOnlyWhatHasChanged) {
     startToCover();
     EXPECT_THAT(downloads(), ElementsAre("versions/codeVersion", "versions/version"));
     EXPECT_EQ(stored("clips/new.clip"), "clip") << "downloads stay as long as the program is the same";
+}
+
+// Neither an older server nor a network's own page says anything about the installed game.
+TEST_F(UpdateTest, DownloadsStayAsLongAsTheGameIsTheSame) {
+    offer("text/new.json", "{}");
+    publish("v2", "text/new.json\n");
+    startToCover();
+    const std::string page = "<html>\nPlease log in to this network\n</html>\n";
+    const std::pair<std::string, std::string> answers[] = {
+        {"googleplay_en=1.0.6\n", "v1\nv2\n"}, {page, page}, {"googleplay_en=1.0.7\n", "v1\nv2\n"}};
+    for (const auto& [codeVersion, versions] : answers) {
+        offer("versions/codeVersion", codeVersion);
+        offer("versions/version", versions);
+        startToCover();
+        EXPECT_THAT(downloads(), ElementsAre("versions/codeVersion", "versions/version"));
+        EXPECT_EQ(stored("text/new.json"), "{}");
+    }
+    std::filesystem::remove(storage / "versions/installed");
+    startToCover();
+    EXPECT_EQ(stored("text/new.json"), "{}") << "a game from before there was such a note has left none";
+
+    offer("versions/version", "v1\n");
+    install("data_bin/list.txt", *stage::Files(game, {}).readText("data_bin/list.txt"));
+    startToCover();
+    EXPECT_EQ(stored("text/new.json"), "") << "it was made for the game before this build";
 }
 
 TEST_F(UpdateTest, NamesAreFree) {
@@ -95,18 +129,27 @@ TEST_F(UpdateTest, AnOutdatedProgramGoesNoFurther) {
     EXPECT_FALSE(client->driver.sees("aniStartGame"));
 }
 
-TEST_F(UpdateTest, TellsThatItFailedAndTriesAgain) {
+TEST_F(UpdateTest, TellsThatItFailedAndFetchesTheRest) {
     expectComplaint("The update has failed. text/new.json");
-    publish("v2", "text/new.json\n");
+    publish("v2", "text/arrived.json\ntext/new.json\n");
+    offer("text/arrived.json", "[2]");
     offer("text/new.json", "{}");
     start();
     client->resources.faults().failing = {"text/new.json"};
+    notice();
+    confirm();
+    client->driver.step(1000);
     EXPECT_THAT(notice(), HasSubstr("Unstable network!"));
     EXPECT_EQ(stored("versions/version"), "") << "the old version counts";
+    EXPECT_EQ(stored("text/arrived.json"), "");
+    EXPECT_EQ(std::ranges::count(downloads(), "text/arrived.json"), 1);
     client->resources.faults().failing.clear();
+    offer("text/arrived.json", "[3]");
+    publish("v3", "text/arrived.json\n");
     confirm();
     client->driver.waitFor("aniStartGame");
     EXPECT_EQ(stored("text/new.json"), "{}");
+    EXPECT_EQ(stored("text/arrived.json"), "[3]") << "what belongs to another version doesn't count";
 }
 
 TEST_F(UpdateTest, AListThatWouldFillTheMemoryIsNotTakenIn) {
@@ -237,14 +280,23 @@ TEST_F(UpdateTest, WhoeverSendsHardlyAnythingIsGivenUpSoon) {
         client->resources.faults().failure = sandbox::ResourceServer::FaultInjection::Failure::silence;
         auto& driver = client->driver;
         driver.until([&] { return std::ranges::count(downloads(), silent) > 0; }, silent, 20'000);
-        auto& clock = client->world.get<stage::Clock>();
-        double waited = 0;
-        for (; waited < 60 && !driver.sees("PanelCommonConfirm"); waited += 0.25) {
-            clock.step(250);  // each frame would wait for the server in vain
-            client->stage.frame();
-        }
-        EXPECT_LT(waited, longest);
+        EXPECT_LT(timeUntilNotice(), longest);
         EXPECT_THAT(notice(), HasSubstr("Unstable network!"));
+    }
+}
+
+// Else nobody gets in over a line that delays everything by some seconds.
+TEST_F(UpdateTest, EachTryWaitsLongerForASilentServer) {
+    expectComplaint("code version check fail");
+    start();
+    client->resources.faults().failing = {""};
+    client->resources.faults().failure = sandbox::ResourceServer::FaultInjection::Failure::silence;
+    client->driver.until([&] { return !downloads().empty(); }, "the first request", 20'000);
+    for (const int seconds : {4 * 4 + 6, 4 * 8 + 6, 4 * 16 + 6, 4 * 16 + 6}) {
+        EXPECT_NEAR(timeUntilNotice(), seconds, 3);
+        notice();
+        confirm();
+        client->driver.until([&] { return !client->driver.sees("PanelCommonConfirm"); }, "another try");
     }
 }
 
@@ -342,10 +394,15 @@ TEST_F(UpdateTest, InPlaceOfADamagedDownloadTheInstalledFileServes) {
     const char *clip = "clips/logo.clip", *motion = "art_assets/action/fight_card/dead.xml";
     std::map<std::string, std::string> files;
     for (const char* path : {clip, motion}) offer(path, files[path] = *stage::Files(game, {}).readText(path));
-    publish("v2", std::string(clip) + "\n" + motion + "\n");
+    offer("text/new.json", "{}");
+    publish("v2", std::string(clip) + "\n" + motion + "\ntext/new.json\n");
     startToCover();
     for (const auto& [path, content] : files) store(path, content.substr(0, content.size() / 2));
+    // An earlier run without a network has left one more to be fetched.
+    std::filesystem::remove(storage / "text/new.json");
+    store("versions/damaged", "text/new.json\n");
     startToCover();
+    EXPECT_EQ(stored("text/new.json"), "{}");
     EXPECT_TRUE(Motion::file(motion));
     client->driver.step(1000);
     for (const auto& [path, content] : files) EXPECT_EQ(stored(path), content) << path;

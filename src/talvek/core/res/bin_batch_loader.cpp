@@ -1,10 +1,15 @@
 #include "talvek/core/res/bin_batch_loader.h"
 
+#include "stage/digest.h"
 #include "stage/http.h"
 #include "stage/world.h"
 #include "talvek/core/util/utility.h"
 
 namespace talvek {
+
+std::string BinBatchLoader::placeIn(const std::string& folder, const std::string& name) {
+    return folder + "/" + stage::md5Text(name);
+}
 
 void BinBatchLoader::load(std::string urlBase, std::vector<std::string> list, unsigned maxConcurrentNum) {
     urlBase_ = std::move(urlBase);
@@ -20,8 +25,8 @@ const std::vector<BinBatchLoaderInfo>* BinBatchLoader::result() const {
 void BinBatchLoader::startNext() {
     auto& http = stage::World::current().get<stage::Http>();
     while (next_ < list_.size() && loading_ < mostAtOnce_) {
-        const std::string file = storeIn.empty() ? "" : storeIn + "/" + std::to_string(next_);
         const std::string name = list_[next_++];
+        const std::string file = storeIn.empty() ? "" : placeIn(storeIn, name);
         ++loading_;
         http.get(
             Utility::createURLRequestNoCache(urlBase_ + stage::nameInAddress(name)),

@@ -27,8 +27,9 @@ struct BinBatchLoaderInfo {
 class BinBatchLoader : public stage::Listener {
   public:
     int maxRetryCount = 2;
-    // Files that may be too large for the memory go into this folder of the storage, under names of its own.
+    // Files that may be too large for the memory go into this folder of the storage, each to its own place.
     std::string storeIn;
+    static std::string placeIn(const std::string& folder, const std::string& name);
     std::size_t mostBytes = 0;  // of each file otherwise; 0 is what any download may have
     // For files that only name others. More would fill the memory once it is taken apart.
     static constexpr std::size_t longestList = 1 << 20;
