@@ -34,7 +34,9 @@ std::optional<Pixels> readBitmap(const std::filesystem::path& file) {
     std::error_code error;
     if (!std::filesystem::is_regular_file(file, error)) return std::nullopt;
     int width = 0, height = 0;
-    if (!gdk_pixbuf_get_file_info(file.c_str(), &width, &height)) return std::nullopt;
+    const auto* const format = gdk_pixbuf_get_file_info(file.c_str(), &width, &height);
+    // A small drawing can ask for any amount of memory, whatever its size.
+    if (!format || gdk_pixbuf_format_is_scalable(const_cast<GdkPixbufFormat*>(format))) return std::nullopt;
     if (width <= 0 || height <= 0 || std::int64_t(width) * height > mostPixels) return std::nullopt;
     const std::unique_ptr<GdkPixbuf, decltype(&g_object_unref)> bitmap(
         gdk_pixbuf_new_from_file(file.c_str(), nullptr), &g_object_unref);

@@ -9,7 +9,7 @@
 // Pictures that the program works on itself, pixel by pixel, such as a photo that is searched for a code.
 namespace stage {
 
-// Empty for a file that holds no picture, or one of more than 64 million pixels. The size is checked before
+// Empty for a file that holds no picture, a drawing, or more than 64 million pixels. That is checked before
 // anything is decoded.
 std::optional<Pixels> readBitmap(const std::filesystem::path& file);
 // Shipped art, with so many pixels a unit. Throws where the file holds no picture.

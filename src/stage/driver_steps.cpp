@@ -7,6 +7,7 @@
 
 #include "stage/album.h"
 #include "stage/driver.h"
+#include "stage/log.h"
 #include "stage/stage.h"
 #include "stage/world.h"
 
@@ -138,10 +139,10 @@ int Driver::play(std::istream& steps, std::ostream& answers, OnFailure onFailure
     for (std::string line; !stage_.closing() && std::getline(steps, line);) {
         try {
             perform(line);
-            if (!answer_.empty()) answers << std::exchange(answer_, {}) << std::endl;
+            if (!answer_.empty()) answers << printable(std::exchange(answer_, {})) << std::endl;
         } catch (const std::exception& error) {
             ++failures;
-            answers << "failed: " << line << "\n  " << error.what() << std::endl;
+            answers << "failed: " << line << "\n  " << printable(error.what()) << std::endl;
             if (onFailure == OnFailure::stop) break;
         }
     }

@@ -3,6 +3,8 @@
 #include <cstdio>
 #include <utility>
 
+#include "stage/log.h"
+
 namespace stage {
 
 namespace {
@@ -45,7 +47,7 @@ void Errors::caught(const std::string& message) {
 }
 
 void Errors::send(const std::string& message, const std::string& trail) {
-    std::fprintf(stderr, "error: %s\n  in %s\n", message.c_str(), trail.c_str());
+    std::fprintf(stderr, "error: %s\n  in %s\n", printable(message).c_str(), printable(trail).c_str());
     if (sending_) return;  // a listener that fails must not report itself for ever
     sending_ = true;
     auto listeners = listeners_;
@@ -53,7 +55,7 @@ void Errors::send(const std::string& message, const std::string& trail) {
         try {
             listener(message, trail);
         } catch (const std::exception& error) {
-            std::fprintf(stderr, "error: an error listener failed: %s\n", error.what());
+            std::fprintf(stderr, "error: an error listener failed: %s\n", printable(error.what()).c_str());
         } catch (...) {  // it has reported it, and that report has been printed
         }
     }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -8,6 +9,9 @@
 namespace stage {
 
 enum class LogLevel { debug, info, warning, error };
+
+// The text without what a terminal would obey instead of showing it. Some of it may be a server's words.
+std::string printable(std::string_view text);
 
 // Writes a line to standard error and shows it to the world's log listeners. Never pass secrets.
 void log(LogLevel level, std::string_view text);

@@ -49,6 +49,11 @@ TEST(Album, NoGiantIsRead) {
     std::ofstream(home.folder / "giant.pbm") << "P4\n8000 9000\n" << std::string(9'000'000, '\0');
     EXPECT_FALSE(readBitmap(home.folder / "giant.pbm"));
 
+    // A drawing of any size can take all memory.
+    std::ofstream(home.folder / "card.png")
+        << "<svg xmlns='http://www.w3.org/2000/svg' width='8' height='2'/>";
+    EXPECT_FALSE(readBitmap(home.folder / "card.png"));
+
     // As a picture of the game: one line, a little too long.
     const std::string line = "P6\n8193 1\n255\n" + std::string(3 * 8193, '\0');
     EXPECT_THROW(drawArt(Bytes(line.begin(), line.end()), 1), std::runtime_error);

@@ -1,5 +1,6 @@
 #include "stage/log.h"
 
+#include "stage/errors.h"
 #include "stage/world.h"
 
 namespace stage {
@@ -19,6 +20,15 @@ TEST(Log, ShowsEachLineOnceToThoseWhoListenNow) {
     log(LogLevel::info, "first");
     log(LogLevel::info, "second");
     EXPECT_EQ(lines, std::vector<std::string>{"first"});
+}
+
+// ./play shows errors in the player's terminal, and some hold a server's words.
+TEST(Log, CommandsNoTerminal) {
+    testing::internal::CaptureStderr();
+    log(LogLevel::error, "a\x1b]52;c;eA==\x07\tb\u009B2J\n\u00DCber");
+    Errors().report("c\x1b[2J");
+    EXPECT_EQ(testing::internal::GetCapturedStderr(),
+              "error: a?]52;c;eA==?\tb??2J\n\u00DCber\nerror: c?[2J\n  in start\n");
 }
 
 }  // namespace

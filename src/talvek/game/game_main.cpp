@@ -23,6 +23,7 @@
 #include "talvek/game/net_message_helper.h"
 #include "talvek/platform/google_play_platform_manager.h"
 #include "talvek/pregame/initial_update_checker.h"
+#include "talvek/server/server_data.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
@@ -209,7 +210,9 @@ void GameMain::loadDesignData() {
             if (folder == Files::Folder::storage) updater.discard(paths[index]);
         }
         if (manager) {
-            manager->setInstance(manager);
+            // The list of servers says where passwords go, so only the installed one counts. The cover has
+            // read it.
+            if (!dynamic_cast<const ServerManager*>(manager.get())) manager->setInstance(manager);
             continue;
         }
         Utility::warn(*this, "There is no usable file " + paths[index]);

@@ -4,6 +4,7 @@
 #include "stage/file_lock.h"
 #include "stage/picture.h"
 #include "talvek/core/display/animation/motion.h"
+#include "talvek/game/game_main.h"
 #include "talvek/hero/hero_data.h"
 #include "talvek/msg/login.h"
 #include "talvek/server/server_data.h"
@@ -95,6 +96,18 @@ TEST_F(UpdateTest, DownloadsStayAsLongAsTheGameIsTheSame) {
     install("data_bin/list.txt", *stage::Files(game, {}).readText("data_bin/list.txt"));
     startToCover();
     EXPECT_EQ(stored("text/new.json"), "") << "it was made for the game before this build";
+}
+
+TEST_F(UpdateTest, DoesntSayWhereThePasswordGoes) {
+    start();
+    offer("data_bin/ServerManager",
+          changed<ServerManager>("data_bin/ServerManager", [](ServerManager& servers) {
+              for (const auto& [id, server] : servers.mapDesignData) server->ip = "192.0.2.1";
+          }));
+    offer("data_bin/list.txt", *stage::Files(game, {}).readText("data_bin/list.txt") + "\nServerManager\n");
+    publish("v2", "data_bin/ServerManager\ndata_bin/list.txt\n");
+    client->driver.waitFor("aniStartGame");
+    EXPECT_EQ(GameMain::instance().serverInfo().serverIP, "127.0.0.1");
 }
 
 TEST_F(UpdateTest, NamesAreFree) {
