@@ -114,6 +114,7 @@ void GameServer::followClock() {
     for (const auto& account : accounts.all) {
         *account = *talvek::recordFromJson<Account>(broughtBack(talvek::toJson(*account), now),
                                                     talvek::UnknownMembers::skipped);
+        account->energyCountedUntil = std::min(account->energyCountedUntil, now);  // also in 1970
     }
 }
 

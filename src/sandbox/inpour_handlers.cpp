@@ -54,6 +54,7 @@ void onBillRequest(Player& player, const CInpourRequest& request) {
         return refuseOrder(player, SInpourErrorCode::MONTHLY_INPOUR_CD, id);
     if (products.isLegendBox(id) && hasLegendBox(player))
         return refuseOrder(player, SInpourErrorCode::LEGEND_BOX_CD, id);
+    if (!player.server().saveNow()) return refuseOrder(player, SInpourErrorCode::INPOUR_CLOSED, id);
 
     SInpourPPBillInfo bill;
     bill.billNo = newId();

@@ -14,6 +14,7 @@
 #include "talvek/msg/gm.h"
 #include "talvek/msg/guide.h"
 #include "talvek/msg/hero.h"
+#include "talvek/msg/inpour.h"
 #include "talvek/msg/login.h"
 #include "talvek/msg/mail.h"
 #include "talvek/msg/ping.h"
@@ -379,6 +380,20 @@ TEST_F(GameServerTest, ASecondFullDiskIsToldLikeTheFirst) {
     }
 }
 
+TEST_F(GameServerTest, WhereNothingCanBeSavedAPurchaseIsRefusedBeforeItIsPaid) {
+    PlainClient client(*server);
+    ASSERT_TRUE(client.ask<SLoginResponse>(byAccount("practice"))->user);
+    CInpourRequest purchase;
+    purchase.inpourId = "practice.gold.60";
+    home.world.get<stage::FaultInjection>() = {stage::FaultInjection::Disk::full, "players", 0};
+    client.send(purchase);
+    home.world.get<stage::FaultInjection>() = {};
+    std::shared_ptr<SInpourErrorCode> refusal;
+    for (int i = 0; i < 20 && !refusal; ++i) refusal = client.next<SInpourErrorCode>();
+    ASSERT_TRUE(refusal);
+    EXPECT_EQ(refusal->code, SInpourErrorCode::INPOUR_CLOSED);
+}
+
 TEST_F(GameServerTest, TwoServersDontShareAFileOfPlayers) {
     const auto start = [this] { GameServer(0, players); };
     EXPECT_THAT(start, testing::ThrowsMessage<std::exception>(testing::HasSubstr(players.string())));
@@ -443,6 +458,13 @@ TEST_F(GameServerTest, ADayThatOnceStoodAheadStopsNoNewDays) {
     const auto& info = server->accounts.findByNickname("Practice")->user;
     EXPECT_EQ(info->money, 850'000);
     EXPECT_LE(info->patrolLastTime, clock.wallTime());
+
+    // The next time, too.
+    server->findPlayerByNickname("Practice");
+    clock.setWallTime(30'000);
+    clock.step(1000);
+    ASSERT_TRUE(home.world.get<stage::EventLoop>().settle());
+    EXPECT_LE(server->accounts.findByNickname("Practice")->energyCountedUntil, clock.wallTime());
 }
 
 }  // namespace
