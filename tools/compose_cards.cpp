@@ -72,6 +72,9 @@ class Composer {
     // layers to draw; without it they all are.
     void write(const Recipe& recipe, const fs::path& path, const std::string& size, const std::string& view,
                const std::string& only = "", Finish finish = Finish::card) {
+        for (const auto& [slot, part] : recipe.parts)
+            if (std::ranges::count(book_.at("slots"), Json(slot)) == 0)
+                throw std::runtime_error("there is no slot for " + part);
         recipe_ = &recipe;
         finish_ = finish;
         sheens_.clear();

@@ -23,39 +23,21 @@ class ChapterMaker {
     explicit ChapterMaker(Campaign& campaign) : campaign_(campaign) {}
 
     Json make(const Json& chapter, const std::string& opensAfter) {
+        allowOnly(chapter, {"id", "name", "order", "level", "special", "tries", "energy", "place", "monsters",
+                            "crowd", "waves", "pay", "foes", "drops", "stages"});
         const std::string id = chapter.at("id");
         Json group{{"name", chapter.at("name")},
                    {"conditionInstanceID", opensAfter},
                    {"conditionUserLv", chapter.at("level")},
                    {"sortId", chapter.at("order")},
                    {"isSpecial", valueOr(chapter, "special", false)}};
-        std::string previous;
         const Json& stages = chapter.at("stages");
+        std::string previous;
         for (std::size_t number = 1; number <= stages.size(); ++number) {
-            Json stage = stages.at(number - 1);
-            if (stage.contains("prize")) stage["finds"].push_back(stage.at("prize"));
+            const Json& stage = stages.at(number - 1);
             const std::string stageId = stage.value("id", id + "_" + twoDigits(static_cast<int>(number)));
-            const double progress = double(number - 1) / double(std::max<std::size_t>(stages.size() - 1, 1));
-            const int level = between(chapter.at("monsters"), progress);
-            Json instance{{"id", stageId},
-                          {"name", stage.at("name")},
-                          {"description", stage.at("text")},
-                          {"maxCount", chapter.at("tries")},
-                          {"energyRequired", chapter.at("energy")},
-                          {"levelResource", chapter.at("place")},
-                          {"conditionInstanceID", previous},
-                          {"bossID", stage.at("boss")},
-                          {"bossWords", stage.at("words")},
-                          {"rewardExp", stage.value("exp", 14 * level)},
-                          {"rewardMoney", valueOr(chapter, "pay", 60) * level},
-                          {"activityTimeCost", 20},
-                          {"maxBuyActivityTime", 2}};
-            const int waves = number <= 2 ? 1 : number < stages.size() ? 2 : valueOr(chapter, "waves", 3);
-            instance["monsterGroups"] = makeWaves(stageId, chapter, stage, progress, waves);
-            Json& rewards = instance["rewardList"];
-            rewards = stage.value("finds", Json::array());
-            for (const Json& drop : chapter.at("drops")) rewards.push_back(drop.at(0));
-            group["instanceList"].push_back(std::move(instance));
+            group["instanceList"].push_back(
+                makeNamed(stageId, [&] { return makeStage(stageId, chapter, stage, number, previous); }));
             previous = stageId;
         }
         lastStage = previous;
@@ -66,6 +48,7 @@ class ChapterMaker {
     // one of those.
     Json makeWaves(const std::string& stageId, const Json& chapter, const Json& stage, double progress,
                    int waves) {
+        if (!stages_.insert(stageId).second) throw std::runtime_error("there is another stage of that name");
         Json& boxes = campaign_.monsters["mapReward"];
         const std::string chapterBox = chapter.at("id");
         boxes[chapterBox]["box"] = chapter.at("drops");
@@ -88,6 +71,34 @@ class ChapterMaker {
     std::string lastStage;
 
   private:
+    Json makeStage(const std::string& id, const Json& chapter, Json stage, std::size_t number,
+                   const std::string& previous) {
+        allowOnly(stage, {"id", "name", "text", "boss", "words", "exp", "prize", "finds"});
+        if (stage.contains("prize")) stage["finds"].push_back(stage.at("prize"));
+        const std::size_t last = chapter.at("stages").size();
+        const double progress = double(number - 1) / double(std::max<std::size_t>(last - 1, 1));
+        const int level = between(chapter.at("monsters"), progress);
+        Json instance{{"id", id},
+                      {"name", stage.at("name")},
+                      {"description", stage.at("text")},
+                      {"maxCount", chapter.at("tries")},
+                      {"energyRequired", chapter.at("energy")},
+                      {"levelResource", chapter.at("place")},
+                      {"conditionInstanceID", previous},
+                      {"bossID", stage.at("boss")},
+                      {"bossWords", stage.at("words")},
+                      {"rewardExp", stage.value("exp", 14 * level)},
+                      {"rewardMoney", valueOr(chapter, "pay", 60) * level},
+                      {"activityTimeCost", 20},
+                      {"maxBuyActivityTime", 2}};
+        const int waves = number <= 2 ? 1 : number < last ? 2 : valueOr(chapter, "waves", 3);
+        instance["monsterGroups"] = makeWaves(id, chapter, stage, progress, waves);
+        Json& rewards = instance["rewardList"];
+        rewards = stage.value("finds", Json::array());
+        for (const Json& drop : chapter.at("drops")) rewards.push_back(drop.at(0));
+        return instance;
+    }
+
     // The boss takes the middle of the front row, in the wave that has a box for him. No other monster is his
     // double, or both would speak his words.
     Json makeWave(const Json& chapter, const Json& stage, double progress, int crowd,
@@ -108,6 +119,7 @@ class ChapterMaker {
     }
 
     Campaign& campaign_;
+    std::set<std::string> stages_;
     std::size_t nextFoe_ = 0;
 };
 
@@ -118,14 +130,16 @@ Campaign makeCampaign(const Json& source) {
     ChapterMaker maker(campaign);
     for (const auto& [map, chapters] : source.at("campaigns").items()) {
         std::string opensAfter;
-        for (const Json& chapter : chapters) {
-            campaign.instances[map][chapter.at("id").get<std::string>()] = maker.make(chapter, opensAfter);
+        Json& groups = campaign.instances[map];
+        makeEach(chapters, [&](const std::string& id, const Json& chapter) {
+            groups[id] = maker.make(chapter, opensAfter);
             opensAfter = maker.lastStage;
-        }
+        });
     }
     // An event stage is its own chapter here; the rest of it stands in ActivityManager.json.
-    for (const Json& event : source.at("events"))
-        maker.makeWaves(event.at("id"), event, event, 0, event.at("waves"));
+    makeEach(source.at("events"), [&](const std::string& id, const Json& event) {
+        maker.makeWaves(id, event, event, 0, event.at("waves"));
+    });
     return campaign;
 }
 

@@ -25,6 +25,8 @@ class LineMaker {
     // `person` says what is special about the line, `card` what its art tells. A line with a card type of its
     // own doesn't grow.
     void add(const Json& person, const Json& card, Json& heroes) const {
+        allowOnly(person,
+                  {"id", "special", "combat", "leader", "strength", "steadfast", "cardType", "story"});
         const std::string line = person.at("id");
         const int last = source_.at("lastQuality").at(card.at("quality").get<std::size_t>() - 1);
         for (int quality = 1; quality <= last; ++quality) {
@@ -143,11 +145,14 @@ Json makeHeroes(const Json& source, const Json& combinedSkills, const Cards& car
     Json manager = source.at("manager");
     Json& heroes = manager["mapDesignData"];
     const LineMaker lines(source, combinedSkills);
-    for (const Json& hero : source.at("heroes")) lines.add(hero, cards.find("heroes", hero.at("id")), heroes);
-    for (const Json& foe : source.at("foes")) lines.add(foe, cards.find("foes", foe.at("id")), heroes);
+    for (const char* list : {"heroes", "foes"}) {
+        makeEach(source.at(list), [&](const std::string& line, const Json& person) {
+            lines.add(person, cards.find(list, line), heroes);
+        });
+    }
 
     // Cards that are only made to be sold or swallowed.
-    for (const auto& [line, card] : source.at("valuables").items()) {
+    makeEach(source.at("valuables"), [&](const std::string& line, const Json& card) {
         for (int quality = 1; quality <= 5; ++quality) {
             Json valuable = card.at("card");
             valuable["name"] = cards.find("others", heroId(line, quality)).at("name");
@@ -157,7 +162,7 @@ Json makeHeroes(const Json& source, const Json& combinedSkills, const Cards& car
             valuable[member] = card.at("worth").at(1).get<int>() * (1 << (quality - 1));
             heroes[heroId(line, quality)] = std::move(valuable);
         }
-    }
+    });
 
     const Json& stars = source.at("stars");
     for (std::size_t star = 1; star <= stars.size(); ++star)

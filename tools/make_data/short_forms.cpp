@@ -55,7 +55,7 @@ class Writer {
         } else if (json.is_object() && json.contains("box")) {
             json = box(json);
         } else if (json.is_structured()) {
-            for (auto& [key, value] : json.items()) write(value);
+            for (const auto& entry : json.items()) makeNamed(entry.key(), [&] { write(entry.value()); });
             if (json.is_object() && json.contains("icon")) {
                 const Json icon = json.at("icon");
                 json.erase("icon");
@@ -120,7 +120,8 @@ class Writer {
 
 void writeOut(std::map<std::string, Json>& managers) {
     const Writer writer(managers);
-    for (auto& [name, manager] : managers) writer.write(manager);
+    for (auto& [name, manager] : managers)
+        makeNamed(name, [&, &manager = manager] { writer.write(manager); });
 }
 
 }  // namespace make_data

@@ -73,8 +73,7 @@ Json makeEffects(const Json& skill, int levels = 1, const char* effectClass = nu
 
 Json makeSkills(const Json& source, const Cards& cards) {
     Json manager = source.at("manager");
-    for (const Json& skill : source.at("skills")) {
-        const std::string id = skill.at("id");
+    makeEach(source.at("skills"), [&](const std::string& id, const Json& skill) {
         const Json effects = makeEffects(skill, source.at("levels"));
         Json& record = manager["mapDesignData"][id];
         record = {{"name", cards.find("skills", id).at("name")},
@@ -84,25 +83,24 @@ Json makeSkills(const Json& source, const Cards& cards) {
                   {"effectList", effects}};
         for (std::size_t level = 1; level <= source.at("levels").get<std::size_t>(); ++level)
             record["description"].push_back(textAtLevel(skill.at("text"), effects, level));
-    }
-    for (const Json& skill : source.at("leaderSkills")) {
+    });
+    makeEach(source.at("leaderSkills"), [&](const std::string& id, const Json& skill) {
         const Json effects = makeEffects(skill, 1, "talvek.skill.BuffEffectData");
         // A leader skill never grows: its level is the first that has the colour of its grade.
         int level = 1;
         while (manager.at("mapLvToColor").at(std::to_string(level)) < skill.at("grade")) ++level;
-        manager["mapPassiveSkill"][skill.at("id").get<std::string>()] = {
-            {"name", skill.at("name")},
-            {"icon", skill.at("icon")},
-            {"lvMax", level},
-            {"lvInit", level},
-            {"description", {textAtLevel(skill.at("text"), effects, 1)}},
-            {"effectList", effects}};
-    }
-    for (const Json& skill : source.at("combinedSkills")) {
-        manager["mapCombinedSkill"][skill.at("id").get<std::string>()] = {{"name", skill.at("name")},
-                                                                          {"description", skill.at("text")},
-                                                                          {"effectList", makeEffects(skill)}};
-    }
+        manager["mapPassiveSkill"][id] = {{"name", skill.at("name")},
+                                          {"icon", skill.at("icon")},
+                                          {"lvMax", level},
+                                          {"lvInit", level},
+                                          {"description", {textAtLevel(skill.at("text"), effects, 1)}},
+                                          {"effectList", effects}};
+    });
+    makeEach(source.at("combinedSkills"), [&](const std::string& id, const Json& skill) {
+        manager["mapCombinedSkill"][id] = {{"name", skill.at("name")},
+                                           {"description", skill.at("text")},
+                                           {"effectList", makeEffects(skill)}};
+    });
     return manager;
 }
 

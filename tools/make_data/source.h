@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <map>
+#include <set>
 #include <string>
 
 #include <nlohmann/json.hpp>
@@ -14,7 +15,32 @@ using Json = nlohmann::ordered_json;
 
 constexpr int bonusHeroType = 4;  // HeroData::CARDTYPE_BONUS_HERO
 
+// Refuses a file in which a record has two members of one name, or a list two records with one id: the later
+// one would take the place of the earlier.
 Json readJson(const std::filesystem::path& file);
+
+// Makes one record. Whatever goes wrong in it begins with its name.
+template <class Make>
+auto makeNamed(const std::string& name, Make make) {
+    try {
+        return make();
+    } catch (const std::exception& error) {
+        throw std::runtime_error(name + ": " + error.what());
+    }
+}
+
+// Makes each record of a list, whose records have an `id`, or of an object, in which the names are the ids.
+template <class Make>
+void makeEach(const Json& records, Make make) {
+    for (const auto& entry : records.items()) {
+        const std::string id =
+            records.is_array() ? entry.value().at("id").template get<std::string>() : entry.key();
+        makeNamed(id, [&] { make(id, entry.value()); });
+    }
+}
+
+// Throws for any other member, such as a misspelt one that may be missing.
+void allowOnly(const Json& record, const std::set<std::string>& members);
 
 // The lists of card art say what each thing is called and how rare it is; the design data doesn't repeat it.
 class Cards {

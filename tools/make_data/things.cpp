@@ -102,7 +102,7 @@ Json makeFragment(const std::string& id, const Json& card, int type, int amount,
 
 Json makeEquipment(const Json& source, const Cards& cards) {
     Json manager = source.at("manager");
-    for (const auto& [id, story] : source.at("pieces").items()) {
+    makeEach(source.at("pieces"), [&](const std::string& id, const Json& story) {
         const Json& card = cards.find("equipment", id);
         const std::string family = card.at("family");
         const int quality = card.at("quality");
@@ -138,14 +138,14 @@ Json makeEquipment(const Json& source, const Cards& cards) {
                     scaled(source.at("families").at(family), strength * 0.2);
         }
         manager["mapDesignData"][id] = std::move(piece);
-    }
+    });
     return manager;
 }
 
 Json makeItems(const Json& source, const Cards& cards) {
     Json manager = source.at("manager");
-    for (const auto& [bag, kind] : source.at("bags").items()) {
-        for (const auto& [id, item] : kind.at("items").items()) {
+    for (const Json& kind : source.at("bags")) {
+        makeEach(kind.at("items"), [&](const std::string& id, const Json& item) {
             const Json& card = cards.find("items", id);
             Json record{{"name", card.at("name")},
                         {"description", item.at("text")},
@@ -155,9 +155,9 @@ Json makeItems(const Json& source, const Cards& cards) {
             for (const auto& [member, value] : item.items())
                 if (member != "text") record[member] = value;
             manager[kind.at("map").get<std::string>()][id] = std::move(record);
-        }
+        });
     }
-    for (const auto& [id, equipment] : source.at("scrolls").items()) {
+    makeEach(source.at("scrolls"), [&](const std::string& id, const Json& equipment) {
         const Json& card = cards.find("items", id);
         const std::string made = cards.find("equipment", equipment).at("name");
         manager["mapEquipScroll"][id] = {{"name", card.at("name")},
@@ -166,7 +166,7 @@ Json makeItems(const Json& source, const Cards& cards) {
                                          {"type", 5},
                                          {"quality", card.at("quality")},
                                          {"equipDataId", equipment}};
-    }
+    });
     addEquipmentScrolls(manager, cards);
     return manager;
 }
@@ -213,8 +213,7 @@ Json makeDecomposition(const Json& source, const Json& heroManager, const Json& 
 
 Json makeBooks(const Json& source, const Cards& cards) {
     Json manager = source.at("manager");
-    for (const Json& book : source.at("books")) {
-        const std::string id = book.at("id");
+    makeEach(source.at("books"), [&](const std::string& id, const Json& book) {
         const Json& card = cards.find("books", id);
         const int quality = card.at("quality");
         Json record{{"artOfWarName", card.at("name")},
@@ -245,13 +244,13 @@ Json makeBooks(const Json& source, const Cards& cards) {
                  {{partner, {{"cunsumeBookLevel", partnerLevel}, {"newBoookData", "+1 " + made}}}}}};
         }
         manager["mapDesignData"][id] = std::move(record);
-    }
+    });
     return manager;
 }
 
 Json makeGuards(const Json& source) {
     Json manager = source.at("manager");
-    for (const auto& [id, bonus] : source.at("bonuses").items()) {
+    makeEach(source.at("bonuses"), [&](const std::string& id, const Json& bonus) {
         Json& strategy = manager["attributeStrategys"][id];
         strategy = {{"attributeType", bonus.at("property")}, {"attributeTips", bonus.at("name")}};
         for (int quality = 2; quality <= 6; ++quality)
@@ -261,8 +260,8 @@ Json makeGuards(const Json& source) {
         for (int star = 1; star <= 6; ++star)
             strategy["strengthens"].push_back(
                 {{"parameter", star}, {"add", rounded(bonus.at("add").get<double>() * star / 2)}});
-    }
-    for (const auto& [master, places] : source.at("masters").items()) {
+    });
+    makeEach(source.at("masters"), [&](const std::string& master, const Json& places) {
         Json& layout = manager["mapDesignData"][master];
         layout["costStrategyId"] = "places";
         for (const Json& place : places) {
@@ -274,7 +273,7 @@ Json makeGuards(const Json& source) {
                 groups.push_back({{"quality", place.at("from")}, {"guards", Json::array()}});
             groups.back()["guards"].push_back(std::move(guard));
         }
-    }
+    });
     return manager;
 }
 
