@@ -43,11 +43,12 @@ struct BossAttacks : Record {
     int32_t sinceOpening = 0;
     int32_t today = 0;
     int32_t ever = 0;
+    bool hasKilledToday = false;
     ThresholdRewards::Claimed claimed;
     std::vector<std::shared_ptr<SBossFightInfo>> reports;  // the latest
     std::map<std::string, std::shared_ptr<SBossFightRecord>> replays;
-    TALVEK_RECORD(BossAttacks, Record, "sandbox.BossAttacks", openedAt, sinceOpening, today, ever, claimed,
-                  reports, replays)
+    TALVEK_RECORD(BossAttacks, Record, "sandbox.BossAttacks", openedAt, sinceOpening, today, ever,
+                  hasKilledToday, claimed, reports, replays)
 };
 SANDBOX_RECORD(BossAttacks)
 
@@ -65,6 +66,7 @@ using Damages = std::map<std::string, double>;
 
 constexpr double lordsShare = 0.75;  // of a boss's hit points, by the end of an opening
 constexpr int32_t roundsOfAnAttack = 4;
+constexpr int32_t firstKillMoney = 30000, firstKillCash = 50, laterKillMoney = 3000;  // on one day
 constexpr std::size_t reportsKept = 20, topLength = 10, rankingLength = 50;
 
 // How many times the hit points of its group a boss has. Lords of level 35 and more strike far harder.
@@ -277,8 +279,10 @@ SBossFightResult onAttack(Player& player, const CBossApplyToFight& request) {
     boss->wound(player, report.damage);
     if (report.isKiller) {
         boss->state.killerName = player.info().nickname;
+        const bool isFirst = !std::exchange(attacks.hasKilledToday, true);
         sendMail(player, "World boss", "You have struck down <b>" + design.bossName + "</b>.",
-                 {money(30000), cash(50)});
+                 isFirst ? std::vector{money(firstKillMoney), cash(firstKillCash)}
+                         : std::vector{money(laterKillMoney)});
     }
     boss->describe(player, answer);
     answer.weeklyDmg = boss->state.thisWeek[player.info().id];
@@ -365,6 +369,7 @@ void payRanks(GameServer& server) {
 void beginDay(Player& player) {
     for (const auto& [id, attacks] : player.memory<BossMemory>().attacks) {
         attacks->today = 0;
+        attacks->hasKilledToday = false;
         attacks->claimed.clear();
     }
 }

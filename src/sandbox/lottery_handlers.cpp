@@ -62,7 +62,9 @@ void drawNext(std::vector<std::shared_ptr<SLotteryRewardInfo>>& drawn, Player& p
                                            : lottery.normalLibraryID;
     auto box = boxOf(manager.randomLibraryMap, libraryId);
     if (!lottery.costsLoyalty())
-        box = preferring(box, [&](const LotteryData& card) { return !hasGeneral(player, card.rewardId); });
+        box = preferring(box, [&](const LotteryData& card) {
+            return card.type == Constant::CARD_TYPE_HERO && !hasGeneral(player, card.rewardId);
+        });
     if (isFirst) {
         box = preferring(box, [&](const LotteryData& card) {
             const auto hero = HeroManager::instance().readHeroData(card.rewardId);

@@ -1,3 +1,5 @@
+#include <climits>
+#include <functional>
 #include <set>
 
 #include <gmock/gmock.h>
@@ -16,6 +18,7 @@
 #include "talvek/item/item_data.h"
 #include "talvek/lottery/lottery_data.h"
 #include "talvek/randomShop/random_shop_data.h"
+#include "talvek/user/user_data.h"
 #include "tests/support/test_world.h"
 
 // Whatever the design data asks a player to pay, it must also give him, and again and again: gifts that come
@@ -176,6 +179,36 @@ TEST_F(SupplyTest, EveryHeroOfTheHandbookAndEveryBookCanBeHad) {
         EXPECT_TRUE(!HandBookManager::instance().containsDataId(id) || supply.yields(id)) << id;
     for (const auto& [id, book] : ArtOfWarManager::instance().mapDesignData)
         EXPECT_TRUE(supply.yields(id)) << id;
+}
+
+// Strengthening stays with a piece that evolves or breaks through, and half of what its levels cost there
+// comes back with the sale. This takes every way in which a piece can have come to its design and level.
+TEST_F(SupplyTest, NoPieceSellsForMoreThanItsStrengtheningHasCost) {
+    const auto& pieces = EquipManager::instance();
+    const int highest = EquipData::mostStrengthenLv(UserManager::instance().getUserData("user")->lvMax);
+    std::map<std::pair<std::string, int>, int> cheapest;
+    const std::function<void(const std::string&, int, int)> reach = [&](const std::string& id, int level,
+                                                                        int cost) {
+        const auto known = cheapest.try_emplace({id, level}, INT_MAX).first;
+        if (cost >= known->second) return;
+        known->second = cost;
+        const auto piece = pieces.readEquipData(id);
+        EXPECT_LE(piece->salePrice(level) - piece->price, cost) << id << " at level " << level;
+        if (level < highest) {
+            const int price = pieces.readStrengthenMoney(piece->strenPriceStg, level + 1);
+            EXPECT_GT(price, 0) << id << " ends at level " << level;
+            reach(id, level + 1, cost + price);
+        }
+        for (const auto& row : piece->upgradeEntrys) {
+            if (row->action != UpgradeEntry::ACTION_EVOLVE) continue;
+            for (const auto& scroll : row->params)
+                reach(ItemManager::instance().readEquipScrollMaterial(scroll)->equipDataId,
+                      EquipData::strengthenLvAfterEvolving(level), cost);
+        }
+        if (const auto& step = piece->breakEquipData; step && !step->newEquipID.empty())
+            reach(step->newEquipID, level, cost);
+    };
+    for (const auto& [id, piece] : pieces.mapDesignData) reach(id, 0, 0);
 }
 
 }  // namespace

@@ -32,6 +32,7 @@ class LineMaker {
         for (int quality = 1; quality <= last; ++quality) {
             Json hero = makeCard(person, card, quality);
             hero["qualityMax"] = last;
+            if (!person.contains("cardType")) hero["strengthLvMax"] = starsUpTo(last);
             if (quality < last && !person.contains("cardType"))
                 hero["qualityUpData"] = makeQualityUp(line, card, quality);
             heroes[heroId(line, quality)] = std::move(hero);
@@ -74,6 +75,13 @@ class LineMaker {
         // Blue heroes and better ones count for the bonus centre's goals.
         if (!person.contains("cardType") && quality >= 3) hero["cardType"] = bonusHeroType;
         return hero;
+    }
+
+    // The last stars ask for a quality that some lines never reach.
+    int starsUpTo(int quality) const {
+        return int(std::ranges::count_if(source_.at("stars"), [&](const Json& star) {
+            return valueOr(star.at("strategy"), "conditionQuality", 1) <= quality;
+        }));
     }
 
     // Stars take pills at first, and cards of the same hero for the last ones.

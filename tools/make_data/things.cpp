@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <cmath>
 
 #include "make_data/source.h"
@@ -69,14 +70,16 @@ Json temperingRows(const Json& source, const Cards& cards, const std::string& id
     return rows;
 }
 
-// Adds the scrolls that are not common ones, and a case that may hold any scroll, the better the rarer.
-void addEquipmentScrolls(Json& manager, const Cards& cards) {
+// Adds the scrolls that are not common ones, and a case that may hold any scroll, the better the rarer. Those
+// of pieces that nobody can have are left out.
+void addEquipmentScrolls(Json& manager, const Cards& cards, const Json& notInCases) {
     Json& contents = manager["mapTreasureBox"]["chest_scrolls"]["randItems"]["box"];
     for (const auto& [id, card] : cards.list("equipment").items()) {
         const int quality = card.value("quality", 1);
         if (quality < lowestTemperedQuality || isMaterial(id)) continue;
         const std::string scroll = scrollOf(id, card), name = card.at("name");
-        contents.push_back(Json::array({"+1 " + scroll, 1 << (6 - quality)}));
+        if (std::ranges::count(notInCases, Json(id)) == 0)
+            contents.push_back(Json::array({"+1 " + scroll, 1 << (6 - quality)}));
         if (scroll == commonScrollOf(card)) continue;
         manager["mapEquipScroll"][scroll] = {{"name", card.value("scroll", name + " Scroll")},
                                              {"description", "Tells how a smith makes: " + name + "."},
@@ -167,7 +170,7 @@ Json makeItems(const Json& source, const Cards& cards) {
                                          {"quality", card.at("quality")},
                                          {"equipDataId", equipment}};
     });
-    addEquipmentScrolls(manager, cards);
+    addEquipmentScrolls(manager, cards, source.at("notInCases"));
     return manager;
 }
 

@@ -2,8 +2,10 @@
 
 #include "talvek/login/login_module.h"
 #include "talvek/msg/boss.h"
+#include "talvek/msg/mail.h"
 #include "talvek/pvp/boss/boss_data.h"
 #include "tests/support/game_test.h"
+#include "tests/support/other_player.h"
 
 namespace talvek {
 namespace {
@@ -186,6 +188,24 @@ TEST_F(WorldBossTest, AttacksRunOutAndComeBackWithTheNextOpening) {
     logInAgain();
     openDemon();
     play("expect moneyTimes 5\n expect damageRankMc Unlisted\n absent reward_amount");
+}
+
+TEST_F(WorldBossTest, OnlyTheFirstOfADaysLastBlowsPaysInFull) {
+    start();
+    tests::OtherPlayer master(*this, "master");
+    CBossApplyToFight attack;
+    attack.eventDataId = "boss1";
+    for (int opening = 0; opening < 2; ++opening) {
+        master.send(attack);
+        ASSERT_TRUE(master.last<SBossFightResult>()->info->isKiller);
+        server().clock.advance(sandbox::ServerClock::hour);
+    }
+    master.send(CMailListRequest());
+    std::vector<std::size_t> attachments;
+    for (const auto& mail : master.last<SMailNew>()->mailList)
+        if (mail->title == "World boss") attachments.push_back(mail->attachments.size());
+    EXPECT_THAT(attachments, testing::UnorderedElementsAre(2, 1));
+    playerMayDiffer();
 }
 
 TEST_F(WorldBossTest, ABossThatReopensIsWholeForWhoeverWaitsOnItsPage) {
