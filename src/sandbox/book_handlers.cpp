@@ -254,7 +254,7 @@ void onDecomposeBook(Player& player, const CArtOfWarDecomposeRequest& request) {
     const auto design = designOfBook(book);
     const ArtOfWarOptions& options = *bookRules().options;
     if (!design) return refuse(SArtOfWarDecomposeCode::FAIL_NOT_EXIST);
-    if (player.isInAnyFormation(book->id)) return refuse(SArtOfWarDecomposeCode::FAIL_IS_USE);
+    if (player.slotOf(book->id) >= 0) return refuse(SArtOfWarDecomposeCode::FAIL_IS_USE);
     if (!design->canDecompose) return refuse(SArtOfWarDecomposeCode::FAIL_CANNOT_DECOMPOSE);
     if (book->level >= options.decomposeLevelLimit) return refuse(SArtOfWarDecomposeCode::FAIL_IN_LEVEL);
 

@@ -87,11 +87,12 @@ void grantVictory(Player& player, int32_t type, const OpenStage& stage, SBattleS
     const bool isFirst = progress.rank <= 0;
     outcome.rank = progress.rank = std::max({progress.rank, topGrade - battle.fallen, 1});
     outcome.money = stage.design->rewardMoney;
-    outcome.exp = stage.design->rewardExp * (isFirst ? firstVictoryFactor : 1);
     ++progress.countUsed;
+    const int32_t loyaltyBefore = player.info().loyalty;
     player.grant(loyalty(outcome.loyalty));
+    outcome.loyalty = player.info().loyalty - loyaltyBefore;
     player.grant(money(outcome.money));
-    player.gainExperience(outcome.exp);
+    outcome.exp = player.gainExperience(stage.design->rewardExp * (isFirst ? firstVictoryFactor : 1));
     for (const auto& drop : battle.drops) player.grant(*drop);
     if (!isFirst) return;
     for (const SUnlockInst& notice : openStagesAfter(player, type, progress.dataId)) player.push(notice);

@@ -16,12 +16,12 @@ using namespace talvek;
 struct FriendDealings : Record {
     std::vector<std::string> applicants, giftsWaiting, giftsSent, foughtToday;
     SFriendListResponse::Fights ownFights, theirFights;
-    std::int32_t day = 0;
+    std::int32_t day = 0, dayTold = 0;  // the player has got a list on that one
     double lastLoginTime = 0;
     bool hasMetLords = false;
     std::vector<std::string> lordsGifts;  // whose have come today
     TALVEK_RECORD(FriendDealings, Record, "sandbox.FriendDealings", applicants, giftsWaiting, giftsSent,
-                  foughtToday, ownFights, theirFights, day, lastLoginTime, hasMetLords, lordsGifts)
+                  foughtToday, ownFights, theirFights, day, dayTold, lastLoginTime, hasMetLords, lordsGifts)
 };
 SANDBOX_RECORD(FriendDealings)
 
@@ -108,7 +108,8 @@ std::shared_ptr<SFriendInfo> describeFriend(const Player& player) {
 }
 
 SFriendListResponse friendListOf(const Player& player) {
-    const auto& dealings = dealingsOf(player);
+    auto& dealings = dealingsOf(player);
+    dealings.dayTold = dealings.day;
     SFriendListResponse list;
     list.friendAmountMax = player.rules().readFriendCount(player.info().level);
     for (const std::string& id : friendIds(player)) {
@@ -330,7 +331,7 @@ void announceDepartures(GameServer& server) {
 
 void bringMidnightGifts(GameServer& server) {
     for (const Player& player : server.onlinePlayers()) {
-        if (player.memory<FriendDealings>().day != friendsDay(server)) pushFriendList(player);
+        if (player.memory<FriendDealings>().dayTold != friendsDay(server)) pushFriendList(player);
     }
 }
 

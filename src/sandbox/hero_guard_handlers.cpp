@@ -27,16 +27,18 @@ std::int32_t cardQuality(const talvek::SHeroInfo& card) {
 }
 
 // A place that its master has reached: by his quality, and by the last level of the quality that brings it.
+// One that holds a guard stays reached, though an evolution takes levels.
 struct ReachedPlace {
     ReachedPlace(const Player& player, const std::string& masterId, std::int32_t index)
         : master(player.hero(masterId)) {
         const auto& manager = HeroGuardManager::instance();
         const auto layout = master ? manager.readHeroGuardData(master->dataId) : nullptr;
         if (!layout || player.info().level < manager.guardExtraData->guardOpenUserLevel) return;
+        const bool isFilled = talvek::lookUp(master->guards, index) != nullptr;
         for (std::int32_t quality = 1; quality <= cardQuality(*master) && !design; ++quality) {
             const auto gate = HeroManager::instance().readHeroData(
                 HeroManager::buildHeroDataId(HeroManager::readHeroDataIdPrefix(master->dataId), quality));
-            if (gate && master->lvCurr >= gate->lvMax)
+            if (gate && (isFilled || master->lvCurr >= gate->lvMax))
                 design = layout->readGuardDetailDataIndex(quality, index);
         }
         const auto costs = manager.readHeroGuardCostStrategyData(layout->costStrategyId);

@@ -1,3 +1,5 @@
+#include <boost/algorithm/string/case_conv.hpp>
+
 #include "sandbox/game_server.h"
 #include "sandbox/handlers.h"
 #include "talvek/invite/invite_data.h"
@@ -47,7 +49,7 @@ SInviteReceiveRewardsResponse onClaimInviterTier(Player& player,
 SInviteSubmitInviterResponse onNameInviter(Player& player, const CInviteSubmitInviterRequest& request) {
     SInviteSubmitInviterResponse answer;
     auto& info = player.info();
-    const auto inviter = player.server().findPlayerByGamerTag(request.inviterGamerTag);
+    const auto inviter = player.server().findPlayerByGamerTag(boost::to_upper_copy(request.inviterGamerTag));
     if (!info.inviterId.empty()) {
         answer.code = answer.FAIL_INVITE_ALREADY;
     } else if (!inviter) {

@@ -232,7 +232,7 @@ std::shared_ptr<SLastBFightResultInfo> fightRound(Player& player) {
     // A combo counts the victories in a row, and begins with the second.
     if (outcome.won && before && before->bWin)
         result->comboWinTimes = std::min(std::max(before->comboWinTimes, 1) + 1, event().maxComboTimes);
-    result->exp = outcome.won ? event().expWin : event().expLose;
+    result->exp = player.gainExperience(outcome.won ? event().expWin : event().expLose);
     result->money = outcome.won ? event().moneyWin : event().moneyLose;
     result->pvpPoint = outcome.won ? event().pvpPtWinA : event().pvpPtLoseA;
     result->comboPvpPt = result->comboWinTimes * event().pvpPtComboA;
@@ -242,7 +242,6 @@ std::shared_ptr<SLastBFightResultInfo> fightRound(Player& player) {
     result->pvpPtCurrWeek = memory.weekPoints += points;
     player.grant(money(result->money));
     player.grant(pvpPoints(points));
-    player.gainExperience(result->exp);
 
     auto& record = *memory.fights.emplace_back(std::make_shared<SLastBGetRecordResp>());
     // Saving the players fixes a message's id, so one that is kept needs its number from the start.

@@ -174,9 +174,9 @@ const UserData& Player::rules() const {
     return *design;
 }
 
-void Player::gainExperience(int32_t gain) {
+int32_t Player::gainExperience(int32_t gain) {
     SUserInfo& player = info();
-    if (gain <= 0 || player.level >= rules().lvMax) return;
+    if (gain <= 0 || player.level >= rules().lvMax) return 0;
     std::int64_t left = std::int64_t{player.experience} + gain;
     while (player.level < rules().lvMax) {
         const int32_t needed = rules().readExp(player.level);
@@ -185,9 +185,9 @@ void Player::gainExperience(int32_t gain) {
         grant(energy(rules().readLvupEnergy(player.level++)));
         server_->handlers().run(Handlers::Moment::levelUp, *this);
     }
-    player.experience = player.level == rules().lvMax
-                            ? 0
-                            : static_cast<int32_t>(std::min<std::int64_t>(left, mostOfAnything));
+    const bool isLast = player.level == rules().lvMax;
+    player.experience = isLast ? 0 : static_cast<int32_t>(std::min<std::int64_t>(left, mostOfAnything));
+    return isLast ? static_cast<int32_t>(gain - left) : gain;
 }
 
 int32_t Player::energyMax() const {

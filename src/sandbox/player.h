@@ -56,7 +56,9 @@ class Player {
 
     // Progress.
     const talvek::UserData& rules() const;
-    void gainExperience(std::int32_t gain);  // each level brings energy, and runs `Moment::levelUp`
+    // Each level brings energy, and runs `Moment::levelUp`. Returns what was gained: nothing at the last
+    // level.
+    std::int32_t gainExperience(std::int32_t gain);
     std::int32_t energyMax() const;
     const talvek::VipAddPurchaseTimes& vipAllowance() const;  // what the VIP level allows on top
 

@@ -49,7 +49,7 @@ class Sweep {
         answer_.userSweepCount = info_.sweepInstanceCount;
         answer_.sweepInstTimes = info_.userSweepInstTime;
         player_.grant(money(answer_.userMoney));
-        player_.gainExperience(answer_.experience);
+        answer_.experience = player_.gainExperience(answer_.experience);
         return answer_;
     }
 

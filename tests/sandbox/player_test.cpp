@@ -99,11 +99,11 @@ TEST_F(PlayerTest, TheClientMakesTheSameOfEveryDrop) {
     for (const int32_t gain : {10, 30'000, 2'000'000'000, 1}) {
         player.pay(energy(info.energy));
         client.setEnergy(0);
-        player.gainExperience(gain);
-        client.changeExp(gain);
+        client.changeExp(player.gainExperience(gain));
         EXPECT_EQ(std::tuple(info.level, info.experience, info.energy),
                   std::tuple(client.level, client.experience, client.energy()));
     }
+    EXPECT_EQ(player.gainExperience(10), 0) << "at the last level";
 }
 
 TEST_F(PlayerTest, EnergyComesBackByTheServersClock) {

@@ -8,6 +8,7 @@ namespace talvek {
 
 class ArtOfWarPractice;
 class PanelArtOfWar;
+class UserArtOfWarBook;
 struct ArtOfWarEvent;
 struct ArtOfWarLetterExchangeEvent;
 struct ArtOfWarPracticeEvent;
@@ -83,6 +84,9 @@ class ArtOfWarModule : public Module {
     void crazyLevelUp(const SCrazyLevelUpResponse& answer);
     void applyLevelUp(const std::string& bookId, std::int32_t level, std::int32_t experience,
                       const std::vector<std::string>& swallowed);
+    // The server doesn't push the formations of a book that has gone. Without a new one its places become
+    // empty.
+    static void takeBookPlaces(const std::string& oldId, const std::shared_ptr<UserArtOfWarBook>& newBook);
     void onClickArtOfWarCompose(const ArtOfWarEvent& event);
     void onClickSelectComposeArtOfWar(const ArtOfWarEvent& event);
     void onClickConfrimSelectComposeArtOfWar(const ArtOfWarSelectCardEvent& event);

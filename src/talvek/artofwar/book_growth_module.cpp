@@ -37,16 +37,6 @@ std::string missingPartnerText(const UserArtOfWarBook& book) {
     return text;
 }
 
-// The server doesn't push the formations after a fuse.
-void takeBookPlaces(const std::string& oldId, const std::shared_ptr<UserArtOfWarBook>& newBook) {
-    User& user = User::instance();
-    for (const auto& place : user.readBookInAllSlot(oldId))
-        user.battleArrayData[std::size_t(place.battleArray)]->artOfWarBookSlots[std::size_t(place.slot)] =
-            newBook ? newBook->id : "";
-    if (const std::int32_t slot = user.readBookBattleIndex(oldId); slot >= 0)
-        user.userBookInfos[std::size_t(slot)] = newBook;
-}
-
 }  // namespace
 
 // ---------------------------------------------------------------- level-up
@@ -133,6 +123,16 @@ void ArtOfWarModule::applyLevelUp(const std::string& bookId, std::int32_t level,
 }
 
 // ---------------------------------------------------------------- fusing
+
+void ArtOfWarModule::takeBookPlaces(const std::string& oldId,
+                                    const std::shared_ptr<UserArtOfWarBook>& newBook) {
+    User& user = User::instance();
+    for (const auto& place : user.readBookInAllSlot(oldId))
+        user.battleArrayData[std::size_t(place.battleArray)]->artOfWarBookSlots[std::size_t(place.slot)] =
+            newBook ? newBook->id : "";
+    if (const std::int32_t slot = user.readBookBattleIndex(oldId); slot >= 0)
+        user.userBookInfos[std::size_t(slot)] = newBook;
+}
 
 void ArtOfWarModule::onClickArtOfWarCompose(const ArtOfWarEvent& event) {
     if (const auto book = User::instance().readArtOfWarBook(event.bookId))

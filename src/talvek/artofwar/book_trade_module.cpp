@@ -103,6 +103,7 @@ void ArtOfWarModule::onArtOfWarDecomposeDecompose(const SArtOfWarDecomposeRespon
     letters.rewardID = ArtOfWarManager::instance().exchangeArtOfWarBookMaterial;
     if (answer.amount > 0) User::instance().addRewardData(letters, answer.amount, {});
     User::instance().removeBooks(answer.removeId);
+    takeBookPlaces(answer.removeId, nullptr);
 
     // The book's page goes at once, so that it is gone however the dialog is closed.
     if (screen()) onUIClickArtOfWarBut();

@@ -4,6 +4,7 @@
 #include "talvek/artofwar/book_rules.h"
 #include "talvek/game/constant.h"
 #include "talvek/msg/art_of_war.h"
+#include "talvek/msg/battle_array.h"
 #include "talvek/ui/artofwar/art_of_war_practice.h"
 #include "talvek/ui/artofwar/book_stats_data.h"
 #include "talvek/ui/ui_constant.h"
@@ -174,6 +175,18 @@ TEST_F(BooksTest, APartnerBelowTheLevelThatTheNoticeNamesIsNotOffered) {
         "tap PanelHome.btnHeroSkill\n tap BtnArtOfWarBookRoom\n step 600\n tap ArtOfWarBookItem#6\n step "
         "500\n"
         "tap btn_artofwar_book_compose\n tap partner.mouse_mc\n dialog No qualified\n dialog 20 Lvl.");
+}
+
+TEST_F(BooksTest, ABookThatOnlyAFormationAtRestUsesCanBeDecomposed) {
+    player().battleArrayData.resize(5);
+    auto& resting = player().battleArrayData[1] = std::make_shared<SBattleArrayInfo>();
+    resting->artOfWarBookSlots = {"", "", "b5", "", ""};
+    start();
+    play(
+        "tap PanelHome.btnHeroSkill\n tap BtnArtOfWarBookRoom\n step 600\n tap ArtOfWarBookItem#3\n step "
+        "500\n"
+        "tap btn_artofwar_book_decompose\n dialog Decompose\n yes\n dialog U get");
+    EXPECT_FALSE(user().readArtOfWarBook("b5"));
 }
 
 TEST_F(BooksTest, CarriedBooksAreSwappedAfterAQuestionAndLeadBackToTheHero) {

@@ -84,7 +84,7 @@ TEST_F(InvitationsTest, TheInvitersNameIsNoMarkupAndHeGetsHisTier) {
     account("master").user->nickname = "<b>A&B</b>";
     start();
     openTab();
-    enterCode("PLAY03");
+    enterCode("play03");
     play("dialog <b>A&B</b>(PLAY03)\n yes");
     logInAs("master");
     EXPECT_EQ(user().inviterId, "");

@@ -197,6 +197,7 @@ TEST_F(HeroDetailTest, AGuardMustFitHisPlaceHisMasterAndTheGuardBefore) {
     add("wei07_04", 0);
     add("wei07_02", 0);
     player().heroSlots[1] = add("wei07_03", 0);
+    hero("h2").lvCurr = 24;  // an evolution takes levels, but leaves him his guard's place
     start();
     std::vector<std::string> ids;
     for (const auto& hero : GuardPlace::find("h2", 0)->candidates()) ids.push_back(hero->id);
