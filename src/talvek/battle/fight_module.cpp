@@ -108,7 +108,7 @@ void FightModule::onUIEnterFight(const ListItemEvent& event) {
         return dialogs.tell(StringTable::CONFIRM_TITLE_ERROR,
                             StringTable::LAST_BLOOD_ERROR_CODE_EVENT_CLOSED);
     }
-    if (!design || dialogs.energyNotEnough(design->energyRequired) ||
+    if (!design || (stage != unfinished_ && dialogs.energyNotEnough(design->energyRequired)) ||
         dialogs.heroBagFull(UiConstant::PANEL_BATTLE) || dialogs.equipBagFull(UiConstant::PANEL_BATTLE)) {
         return;
     }
@@ -187,6 +187,7 @@ void FightModule::requestWave() {
 void FightModule::onBattleStart(const SBattleStart& start) {
     auto& screen = FightScreen::instance();
     if (start.status != SBattleStart::BATTLE_START_SUCCESS) return onRefused(start.status);
+    unfinished_ = stage_;
     if (start.currentWave == 0) {
         forgetLoot();
         result_.reset();
@@ -211,6 +212,7 @@ void FightModule::forgetLoot() {
 }
 
 void FightModule::onRefused(int32_t status) {
+    if (unfinished_ == stage_) unfinished_ = {};
     const bool wasShown = FightScreen::instance().isShown();
     FightScreen::instance().refuse();
     if (wasShown) showBattleList();
@@ -235,7 +237,10 @@ void FightModule::onBattleSequence(const SBattleSequence& wave) {
     } else if (wave.isLastGroup) {
         recordVictory(wave.rank);
     }
-    if (!wave.bWin || wave.isLastGroup) forgetLoot();
+    if (!wave.bWin || wave.isLastGroup) {
+        unfinished_ = {};
+        forgetLoot();
+    }
     processAutoCombat(wave);
 }
 
@@ -314,30 +319,30 @@ bool FightModule::awaitsWave() const {
     return isInFight() && FightScreen::instance().isBetweenWaves();
 }
 
-bool FightModule::resumeLostStart(const SUserInfo& player) {
-    if (!std::exchange(isStartLost_, false) || player.unfinishedChapterIdx == -1) return false;
+void FightModule::noteUnfinished(const SUserInfo& player) {
+    unfinished_ = {};
+    if (player.unfinishedChapterIdx == -1 || player.unfinishedInstIdx == -1) return;
     const auto progress = User::instance().readInstanceByIdx(player.unfinishedChapterIdx,
                                                              player.unfinishedInstIdx, player.lastInstType);
-    return progress == stage_.readProgress() && resumeBattle(player);
+    if (progress) unfinished_ = {progress->instType, progress->chapterDataId, progress->dataId};
+}
+
+bool FightModule::resumeLostStart() {
+    return std::exchange(isStartLost_, false) && unfinished_ == stage_ && resumeBattle();
 }
 
 // Behind a scene that is shown nothing changes. The list is opened only when the battle is on, so that the
 // tutorial is silent.
-bool FightModule::resumeBattle(const SUserInfo& player) {
+bool FightModule::resumeBattle() {
     if (std::exchange(isAskedByLogin_, false) && FightScreen::instance().isServerSilent()) {
         abandonFight();
         return false;
     }
-    const auto progress =
-        player.unfinishedChapterIdx == -1 || player.unfinishedInstIdx == -1
-            ? nullptr
-            : User::instance().readInstanceByIdx(player.unfinishedChapterIdx, player.unfinishedInstIdx,
-                                                 player.lastInstType);
-    if (!progress) {
+    if (unfinished_.isNone()) {
         if (awaitsWave()) abandonFight();  // the server has ended it, and its last answer was lost
         return false;
     }
-    const CampaignStage stage{progress->instType, progress->chapterDataId, progress->dataId};
+    const CampaignStage stage = unfinished_;
     if (awaitsWave() && stage != stage_) FightScreen::instance().leave();
     GameMain::instance().link().clearMsgQueue();  // where a request for this wave may still be waiting
     requestBattle(stage);

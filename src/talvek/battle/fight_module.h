@@ -36,12 +36,14 @@ class FightModule : public Module {
     // The scene stands between two waves, or a wave was asked for in vain. After a login it goes on with
     // `resumeBattle`; if none succeeds, `abandonFight` is the player's way out.
     bool awaitsWave() const;
-    // Goes on with the battle that the login names as unfinished. True once a wave is asked for: the overlay
-    // has to stay. Otherwise a scene that awaits a wave is left for the chapter's stages: also when the
-    // server has left this question unanswered after the last login.
-    bool resumeBattle(const SUserInfo& player);
+    // Each login tells which battle the server would let go on.
+    void noteUnfinished(const SUserInfo& player);
+    // Goes on with that battle. True once a wave is asked for: the overlay has to stay. Otherwise a scene
+    // that awaits a wave is left for the chapter's stages: also when the server has left this question
+    // unanswered after the last login.
+    bool resumeBattle();
     // The same for a battle that the player has started and the server has begun, while the answer was lost.
-    bool resumeLostStart(const SUserInfo& player);
+    bool resumeLostStart();
     // The player has to log in again, but not before the battle is over.
     void setEditorDataUpdateTag() { editorDataUpdateTag_ = true; }
     void refreshByReconnect();
@@ -75,6 +77,7 @@ class FightModule : public Module {
     void showBattleList();
 
     CampaignStage stage_;          // of the battle that is on, or was the last
+    CampaignStage unfinished_;     // its battle is paid for, and goes on at the server
     bool isStartLost_ = false;     // nothing has answered its first request
     bool isAskedByLogin_ = false;  // its last wave
     bool hasWon_ = false;          // also when a login has dropped `result_`

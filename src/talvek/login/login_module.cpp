@@ -245,6 +245,7 @@ bool LoginModule::takePlayer(const SUserInfo& info) {
     const bool staysWhereHeIs = std::exchange(place_, Place::game) == Place::game && !wasTurnedAway;
     const bool isResumable = isFirst && info.unfinishedChapterIdx != -1 && info.unfinishedInstIdx != -1;
     auto& fight = FightModule::instance();
+    fight.noteUnfinished(info);
     const bool awaitsWave = fight.awaitsWave();
 
     // What has waited for this login was asked for by a screen or a wave that has gone.
@@ -255,9 +256,9 @@ bool LoginModule::takePlayer(const SUserInfo& info) {
                                    isFirst && !isResumable ? Home::News::shown : Home::News::none);
     player.setEnergy(player.energy());  // against the maximum, which is only known now
     player.startEnergyClock();
-    if (isResumable || awaitsWave) return fight.resumeBattle(info);
+    if (isResumable || awaitsWave) return fight.resumeBattle();
     if (!staysWhereHeIs) return false;
-    if (fight.resumeLostStart(info)) return true;
+    if (fight.resumeLostStart()) return true;
     link().flushMsgs();
     return false;
 }

@@ -10,6 +10,7 @@
 #include "talvek/bonus/cumulative_login_reward_module.h"
 #include "talvek/hero/hero.h"
 #include "talvek/hero/hero_data.h"
+#include "talvek/login/login_module.h"
 #include "talvek/msg/battle.h"
 #include "talvek/msg/login.h"
 #include "talvek/msg/tactical.h"
@@ -498,6 +499,19 @@ TEST_F(CampaignTest, ABattleGoesOnAfterTheClientWasKilled) {
     leaveResult();
     EXPECT_FALSE(driver().sees("ConnectingAnimation")) << "the login that tells the loot disturbs nobody";
     releaseAnswers();
+}
+
+TEST_F(CampaignTest, WhoeverIsThrownOutBetweenWavesNeedsNoSecondStamina) {
+    winFirstWaveOfMarsh();
+    player().energy = 0;
+    LoginModule::instance().returnToCover();
+    play("wait PanelCover.aniStartGame 30000\n step 500\n tap PanelCover.hit\n wait PanelHome");
+    openChapter("The White Marsh");
+    openTeam();
+    play("tap hot_area_left\n tap start_btn\n wait ButtonGo 90000");
+    playLastWave();
+    leaveResult();
+    play("tap BattleSubListItem#1\n wait PanelCommonConfirm\n absent FriendHeroItem");
 }
 
 TEST_F(CampaignTest, TheBarsTellOfABattleThatGoesOnOnlyWhenItIsOver) {
