@@ -218,12 +218,13 @@ bool LoginModule::enter(const SLoginResponse& answer) {
     return false;
 }
 
-// After a mere reconnection the creation goes on where it is; from the cover it begins anew.
+// After a mere reconnection the creation goes on where it is; from the cover it begins anew. A lord who was
+// confirmed while the line was cut is founded now: the server has just said that there is none.
 void LoginModule::createPlayer() {
-    link().clearMsgQueue();
     isKickedout_ = false;
-    if (std::exchange(place_, Place::creation) != Place::creation)
-        UserModule::instance().showCreateUserUiPanel();
+    if (std::exchange(place_, Place::creation) == Place::creation) return link().flushMsgs();
+    link().clearMsgQueue();
+    UserModule::instance().showCreateUserUiPanel();
 }
 
 // The same id on another server is another player.

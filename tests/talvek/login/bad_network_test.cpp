@@ -76,6 +76,9 @@ const BadNetworkCase badNetworkCases[] = {
 struct BadNetworkTest : tests::StartFixture, testing::WithParamInterface<BadNetworkCase> {
     static constexpr const char* typedName = "Liu Mei";
     const BadNetworkCase& row = GetParam();
+    // The lord whom the player has confirmed is founded, if not at once, then after the next login.
+    const bool isFoundedAtOnce = row.mishap == answerLost || row.mishap == cutBefore ||
+                                 (row.step == loginDuringCreation && row.mishap != refusal);
 
     stage::Driver& driver() { return client->driver; }
     sandbox::GameServer& server() { return client->server; }
@@ -189,7 +192,7 @@ struct BadNetworkTest : tests::StartFixture, testing::WithParamInterface<BadNetw
             spoil(row.step == creation ? MessageType::C_USER_CREASTE_REQUEST : MessageType::C_LOGIN,
                   [&] { chooseKingdom(); });
         }
-        if (row.mishap != answerLost) EXPECT_EQ(shown("txt_name"), typedName);
+        if (!isFoundedAtOnce) EXPECT_EQ(shown("txt_name"), typedName);
     }
 
     void typeName() {
@@ -231,7 +234,7 @@ TEST_P(BadNetworkTest, ThePlayerStillComesHome) {
     } else {
         spoilCreation();
     }
-    if (row.visitor == newcomer && row.mishap != answerLost) {
+    if (row.visitor == newcomer && !isFoundedAtOnce) {
         typeName();
         chooseKingdom();
     }
