@@ -84,7 +84,15 @@ void NetMessageHelper::send(std::shared_ptr<const NetMessage> request, std::span
 
 void NetMessageHelper::applyAhead(Change change) {
     change.apply();
-    if (!link().isConnected()) queuedChanges_.push_back(std::move(change));
+    if (link().isConnected() && !isLoginAwaited()) return;
+    if (link().isConnected()) change.connection = link().connection();
+    queuedChanges_.push_back(std::move(change));
+}
+
+// Nothing else is waited for without an overlay.
+bool NetMessageHelper::isLoginAwaited() const {
+    return std::ranges::any_of(
+        waits_, [](const Wait& wait) { return wait.state == Wait::State::sent && wait.delay == noOverlay; });
 }
 
 NetMessageHelper::WatchDog NetMessageHelper::start(std::span<const std::int32_t> answers, double delay,
@@ -99,11 +107,7 @@ void NetMessageHelper::watch(Wait& wait) {
     using enum GlobalTimer::Repeat;
     auto& timer = GlobalTimer::instance();
     stopWatching(wait);
-    if (wait.delay <= 0) {
-        showOverlay();
-    } else if (wait.delay != noOverlay) {
-        timer.addCallback({this, &NetMessageHelper::showOverlay}, wait.delay, once);
-    }
+    showOverlayAfter(wait.delay);
     if (link().isConnected()) {
         wait.state = Wait::State::sent;
         wait.connection = link().connection();
@@ -177,6 +181,10 @@ void NetMessageHelper::onEnded(TCPLink::Ending ending) {
     // Only the login itself is waited for without an overlay.
     isAnswerLost_ |= std::ranges::any_of(
         waits_, [&](const Wait& wait) { return isLost(wait) && wait.delay != noOverlay; });
+    // Whether the server has heard of such a change, the next login shows.
+    std::erase_if(queuedChanges_, [=](const Change& change) {
+        return change.connection != 0 && change.connection != current;
+    });
     giveUp(isLost);
     if (isAwaited && ending == TCPLink::Ending::cut && !current) notices().askToReconnect();
 }
@@ -208,7 +216,11 @@ void NetMessageHelper::onTimeOut(WatchDog id) {
     notices().askToReconnect();
 }
 
+// The login has taken the overlay away, also that of the requests which are still out.
 void NetMessageHelper::onLoggedIn() {
+    for (const Wait& wait : waits_) {
+        if (wait.state == Wait::State::sent) showOverlayAfter(wait.sentAt + wait.delay - now());
+    }
     if (!std::exchange(isAnswerLost_, false)) return;
     auto& world = stage::World::current();
     isTellingOfLostAnswer_ = true;
@@ -241,6 +253,13 @@ void NetMessageHelper::updateTaps() {
 // With neither a connection nor an attempt, nothing would ever take the overlay away.
 void NetMessageHelper::showOverlay() {
     if (link().isConnected() || link().isConnecting()) notices().showConnecting();
+}
+
+void NetMessageHelper::showOverlayAfter(double delay) {
+    if (delay <= 0) return showOverlay();
+    if (delay == noOverlay) return;
+    GlobalTimer::instance().addCallback({this, &NetMessageHelper::showOverlay}, delay,
+                                        GlobalTimer::Repeat::once);
 }
 
 void NetMessageHelper::cancelOverlay() {

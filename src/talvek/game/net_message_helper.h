@@ -50,9 +50,9 @@ class NetMessageHelper : public stage::Listener {
         instance().send(std::make_shared<const Request>(request), answers, std::move(unanswered));
     }
 
-    // For a request that no answer applies to the player: the client does so at once. If it has to wait for a
-    // login, which brings the player as he was before, the change is made again afterwards. `dropped` is
-    // called if the request never goes out, because the login was refused.
+    // For a request that no answer applies to the player: the client does so at once. If a login is still to
+    // come, which brings the player as he was before, the change is made again afterwards. `dropped` is
+    // called if the login is refused, and the request with it.
     template <std::derived_from<NetMessage> Request>
     static void sendChange(const Request& request, std::function<void()> change,
                            stage::Callback<void()> dropped = {}) {
@@ -100,6 +100,7 @@ class NetMessageHelper : public stage::Listener {
     struct Change {
         std::function<void()> apply;
         stage::Callback<void()> dropped;
+        int connection = 0;  // on which the request has gone out already, behind that of the login
     };
 
     static NetMessageHelper& instance();
@@ -110,6 +111,7 @@ class NetMessageHelper : public stage::Listener {
     WatchDog start(std::span<const std::int32_t> answers, double delay, Unanswered unanswered);
     void watch(Wait& wait);
     void stopWatching(Wait& wait);
+    bool isLoginAwaited() const;
     std::vector<Wait> remove(const Selection& selection);
     void giveUp(const Selection& selection);
 
@@ -125,10 +127,11 @@ class NetMessageHelper : public stage::Listener {
     void restFingers();
     void updateTaps();
     void showOverlay();
+    void showOverlayAfter(double delay);
     void cancelOverlay();
 
     std::vector<Wait> waits_;
-    std::vector<Change> queuedChanges_;
+    std::vector<Change> queuedChanges_;  // until the next login
     WatchDog last_ = 0, timedOut_ = 0;
     GlobalTimer::Id restTimer_ = 0;  // runs while taps rest after a request, answered or not
     bool isHandlingAnswer_ = false;

@@ -1,5 +1,8 @@
 #include "sandbox/player.h"
+#include "talvek/guide/guide_module.h"
 #include "talvek/login/login_module.h"
+#include "talvek/msg/guide.h"
+#include "talvek/msg/rank.h"
 #include "talvek/ui/ui_main.h"
 #include "tests/support/game_test.h"
 
@@ -44,6 +47,28 @@ TEST_F(ReconnectionTest, TheWayToTheCoverEndsTheAttemptAndItsSign) {
     EXPECT_TRUE(driver().sees("ConnectingAnimation"));
     LoginModule::instance().returnToCover();
     play("wait PanelCover.aniStartGame\n absent ConnectingAnimation");
+}
+
+// As after a battle of which the client has missed a part.
+TEST_F(ReconnectionTest, ALoginOverTheOpenLineTakesNothingBack) {
+    start();
+    play("tap btnOfficialRank\n step 800");
+    holdAnswers();
+    LoginModule::instance().connectServer();
+    GuideModule::instance().sendMsg("step_check", 3);
+    ignoreNext<CRankPatrolRequest>();
+    play("tap btn_parade\n step 500");
+    releaseAnswers();
+    driver().step(500);
+    EXPECT_EQ(user().guideStep["step_check"], 3);
+    EXPECT_TRUE(driver().sees("ConnectingAnimation")) << "he still waits for the patrol";
+
+    holdAnswers();
+    LoginModule::instance().connectServer();
+    ignoreNext<CGuideStepRequest>();
+    GuideModule::instance().sendMsg("step_check", 4);
+    reconnect();
+    EXPECT_EQ(user().guideStep["step_check"], 3) << "the server has never heard of the other";
 }
 
 TEST_F(ReconnectionTest, TheEnergyKeepsInStepWithTheServers) {
