@@ -246,8 +246,10 @@ std::size_t InputField::placeAt(Point onStage) const {
 
 void InputField::onPress(PointerEvent& event) {
     Stage& stage = World::current().get<Stage>();
-    stage.focus(shared_from_this());
+    // Asked for first, since a field that gets the keyboard scrolls to its caret.
     const std::size_t place = placeAt(event.position);
+    if (!isFocused()) caret_ = place;
+    stage.focus(shared_from_this());
     const double time = World::current().get<Clock>().milliseconds();
     const Point moved = event.position - pressedPoint_;
     const bool isSecond = time - pressedAt_ < doublePressTime && std::hypot(moved.x, moved.y) < 8;

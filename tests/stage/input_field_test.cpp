@@ -272,6 +272,10 @@ TEST_F(InputFieldTest, WritesSeveralLinesAndKeepsTheCaretInSight) {
     stage.focus(nullptr);
     field->setText("one\ntwo\nthree\nfour");
     EXPECT_DOUBLE_EQ(field->scroll(), 0) << "a text that nobody writes is read from its beginning";
+    stage.pointerPressed({101, 110});
+    stage.pointerReleased({101, 110});
+    stage.textTyped("!");
+    EXPECT_EQ(field->text(), "!one\ntwo\nthree\nfour") << "the caret goes where the finger is";
 }
 
 TEST_F(InputFieldTest, ShowsItsHintWhileEmptyAndLosesTheKeyboardWithItsScreen) {
