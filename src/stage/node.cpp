@@ -4,6 +4,7 @@
 
 #include "stage/errors.h"
 #include "stage/painter.h"
+#include "stage/picture.h"
 #include "stage/world.h"
 
 namespace stage {
@@ -19,6 +20,7 @@ struct Node::Cache {
     Rect lastRegion;  // when it was last shown
     Rect area;        // of the texture
     bool grey = false;
+    double windowScale = 0;  // that of Pictures, when it was drawn
 };
 
 Node::Node() = default;
@@ -462,12 +464,15 @@ void Node::paintCached(Painter& painter, const Matrix& toPixels) {
     const double scale = toPixels.scale();
     if (std::max(region.width, region.height) * scale > largestCache) return paintContent(painter, toPixels);
     auto& cache = *cache_;
+    // A copy that is a little too small does while its group grows, but in another window it would stay.
+    const double windowScale = World::current().get<Pictures>().scale();
     // While an effect spreads inside, each frame would need a new texture. Only a fading group can't do
     // without.
     const bool isGrowing = std::exchange(cache.lastRegion, region) != region && cache.texture;
     if (isGrowing && painter.manner.alpha >= 1) return paintContent(painter, toPixels);
     if (!painter.holds(cache.texture) || changedIn_ > cache.drawnIn || cache.region != region ||
-        cache.grey != painter.manner.grey || std::abs(cache.texture->scale / scale - 1) > 0.2) {
+        cache.grey != painter.manner.grey || cache.windowScale != windowScale ||
+        std::abs(cache.texture->scale / scale - 1) > 0.2) {
         // Whole pixels, so that the copy is as sharp as what it shows.
         const double left = std::floor(region.x * scale), top = std::floor(region.y * scale);
         cache.area = {left / scale, top / scale, (std::ceil(region.right() * scale) - left) / scale,
@@ -481,6 +486,7 @@ void Node::paintCached(Painter& painter, const Matrix& toPixels) {
         cache.drawnIn = drawing_;
         cache.region = region;
         cache.grey = outer.grey;
+        cache.windowScale = windowScale;
     }
     painter.picture(cache.texture, {0, 0, cache.area.width, cache.area.height}, cache.area,
                     Painter::sharpened(toPixels, cache.texture->scale));

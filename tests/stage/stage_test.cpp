@@ -500,6 +500,31 @@ TEST(Stage, DrawsNothingWhenNothingHasChanged) {
     EXPECT_TRUE(stage.lastFrame().drawn);
 }
 
+// What only grows for a moment is stretched. In another window all is drawn for its pixels.
+TEST(Stage, DrawsCachedGroupsAnewForAnotherWindow) {
+    tests::TestWorld world{tests::Audience::player};
+    auto& stage = world.open();
+    struct Counted : Box {
+        using Box::Box;
+        int drawn = 0;
+        void draw(Painter& painter, const Matrix& toPixels) override {
+            ++drawn;
+            Box::draw(painter, toPixels);
+        }
+    };
+    const auto row = make<Counted>(20, 20, 0x00ff00);
+    row->setCached(true);
+    stage.ui()->addChild(row);
+    stage.frame();
+    stage.ui()->setScale(1.1);
+    stage.frame();
+    EXPECT_EQ(row->drawn, 1);
+    world.world.get<Pictures>().serve(&stage.painter(), 1.1);
+    stage.ui()->setX(1);
+    stage.frame();
+    EXPECT_EQ(row->drawn, 2);
+}
+
 TEST(Stage, GoesOnAfterADrawingThatFailed) {
     tests::TestWorld world{tests::Audience::player};
     auto& stage = world.open(20, 20);
