@@ -233,6 +233,7 @@ void Stage::pointerPressed(Point position, int number) {
     moveOver(finger, node, position, number);
     finger.pressed = node;
     finger.isDown = true;
+    finger.hasDragged = false;
     if (const auto writer = focused(); writer && !writer->contains(node.get())) focus(nullptr);
     raisePointer(on::press, node, position, number);
 }
@@ -251,7 +252,7 @@ void Stage::pointerReleased(Point position, int number) {
     moveOver(finger, node, position, number);
     raisePointer(on::release, node, position, number);
     if (!pressed) return;
-    if (pressed == node) {
+    if (pressed == node && !finger.hasDragged) {
         lastTap_ = {node, position, World::current().get<Clock>().milliseconds()};
         raisePointer(on::tap, node, position, number);
     } else {

@@ -92,6 +92,8 @@ class Stage : public Listener {
     bool isStrayPress(Point position);
     // The next press counts, whatever has come up: the tap before it has asked for more of the same.
     void forgetTap() { lastTap_.reset(); }
+    // The finger has dragged something. Wherever it is lifted, it taps nothing.
+    void refuseTap(int finger) { fingers_[finger].hasDragged = true; }
     void pointerMoved(Point position, int finger = 0);
     void pointerReleased(Point position, int finger = 0);
     void letGo();  // another window comes forward
@@ -115,7 +117,7 @@ class Stage : public Listener {
   private:
     struct Finger {
         std::weak_ptr<Node> pressed, over;
-        bool isDown = false;
+        bool isDown = false, hasDragged = false;
     };
     void handle(const SDL_Event& event);
     void resized();

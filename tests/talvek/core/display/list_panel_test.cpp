@@ -247,10 +247,12 @@ TEST_F(ListTest, AFingerThatLeavesEndsTheDragWhereItIs) {
     driver.move({320, 200});
     const double left = list->y();
     driver.move({320, 100});
-    driver.move({320, 300});
-    driver.release({320, 300});
+    driver.move({320, 150});
+    driver.release({320, 150});
     driver.step(500);
     EXPECT_EQ(list->y(), left);
+    EXPECT_THAT(chosen, ElementsAre()) << "though the finger is on the same row again";
+    EXPECT_THAT(stage::Sound::playing(), ElementsAre()) << "nor is anything in it tapped";
 }
 
 TEST_F(ListTest, ASwipeTurnsThePagesAndTheDotsShowWhichOneItIs) {
@@ -359,6 +361,16 @@ TEST_F(ListTest, AScrolledListThatBecomesShorterStaysInView) {
     waitUntilBuilt();
     EXPECT_EQ(list->y(), 0);
     EXPECT_THAT(rows(), ElementsAre(0, 1, 2));
+}
+
+TEST_F(ListTest, ARollingListClosesTheGapOfARowThatGoes) {
+    open(20);
+    waitUntilBuilt();
+    list->setY(-700);
+    list->removeItemData(officers->front());
+    list->setY(-750);
+    for (const auto& row : list->children())
+        EXPECT_EQ(row->y(), 100 * (dynamic_cast<OfficerItem&>(*row).data()->number - 1));
 }
 
 TEST_F(ListTest, AQuickTapThatSlipsTurnsNoPage) {

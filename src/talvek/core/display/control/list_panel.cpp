@@ -192,10 +192,13 @@ void ListPanel::setPosition(double x, double y) {
             const auto& item = items_[std::size_t(index)];
             if (!item) continue;
             const bool isShown = item->parent() == this;
-            if (isInDisplayArea(item->y(), y) == isShown) continue;
+            const stage::Point place =
+                placeOf(index);  // a row before it may have gone since it was last shown
+            if (isInDisplayArea(place.y, y) == isShown) continue;
             if (isShown) {
                 removeChild(*item);
             } else {
+                item->setPosition(place.x, place.y);
                 addChild(item);
             }
         }
