@@ -5,6 +5,7 @@
 #include "stage/bitmap.h"
 #include "stage/browser.h"
 #include "stage/camera.h"
+#include "stage/damaged_files.h"
 #include "stage/files.h"
 #include "stage/log.h"
 #include "stage/text_markup.h"
@@ -45,12 +46,23 @@ std::string redirectHost() {
     return {};
 }
 
+// Empty where there is none that can be drawn; the card does without.
+stage::Pixels readLogo() {
+    const std::string path = "art_assets/icons/qr/qr_icon.svg";
+    const auto file = stage::Files().read(path);
+    try {
+        if (file) return stage::drawArt(*file, 1);
+    } catch (const std::exception& error) {
+        stage::log(stage::LogLevel::warning, path + ": " + error.what());
+        deviceService<stage::DamagedFiles>().found(path);
+    }
+    return {};
+}
+
 stage::Pixels ownCard() {
-    const auto logo = stage::Files().read("art_assets/icons/qr/qr_icon.svg");
     const std::string link = "http://" + redirectHost() + "/appredirect/?" + FriendsModule::URL_TAG_KEYWORD +
                              User::instance().gamerTag;
-    return QRUtility::createQR(link, FriendsModule::QR_SIZE, FriendsModule::QR_SIZE,
-                               logo ? stage::drawArt(*logo, 1) : stage::Pixels());
+    return QRUtility::createQR(link, FriendsModule::QR_SIZE, FriendsModule::QR_SIZE, readLogo());
 }
 
 // The cover, a fight and the tutorial can't be left for another screen.

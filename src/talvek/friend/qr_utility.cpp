@@ -16,8 +16,11 @@ stage::Pixels QRUtility::createQR(const std::string& code, int width, int height
 }
 
 std::string QRUtility::checkQR(const stage::Pixels& image, int width, int height) {
-    if (width <= 0 || height <= 0 || image.width <= width) return stage::readQrCode(image);
-    return stage::readQrCode(stage::drawOnWhite(image, width, height));
+    if (width > 0 && height > 0 && image.width > width) {
+        const std::string text = stage::readQrCode(stage::drawOnWhite(image, width, height));
+        if (!text.empty()) return text;
+    }
+    return stage::readQrCode(image);  // a small code in a shot of a large screen
 }
 
 QRUtility::Size QRUtility::decodeSize(Size picture) {

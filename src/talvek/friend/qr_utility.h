@@ -11,7 +11,7 @@ struct QRUtility {
     // The logo lies on a white square in the middle; an empty one is left out.
     static stage::Pixels createQR(const std::string& code, int width = 300, int height = 300,
                                   const stage::Pixels& logo = {}, int logoWidth = 38, int logoHeight = 38);
-    // The code's text, or an empty one. A picture that is wider than `width` is reduced to that size first.
+    // The code's text, or an empty one. A picture that is wider than `width` is first tried at that size.
     static std::string checkQR(const stage::Pixels& image, int width = -1, int height = -1);
 
     struct Size {

@@ -4,6 +4,7 @@
 #include "stage/bitmap.h"
 #include "stage/browser.h"
 #include "stage/camera.h"
+#include "stage/files.h"
 #include "stage/world.h"
 #include "talvek/friend/qr_utility.h"
 #include "talvek/login/login_module.h"
@@ -136,6 +137,23 @@ TEST_F(ScanTest, ALinkClosesTheChoiceOfAFormation) {
     start();
     play("tap PanelHome.battleArrayMc\n wait PanelBattleArray\n open " + link + "LORD40\n wait FriendInfo");
     play("absent PanelBattleArray");
+}
+
+TEST_F(ScanTest, TheOwnCardDoesWithoutADamagedLogo) {
+    start();
+    stage::Files().write("art_assets/icons/qr/qr_icon.svg", std::string("<svg width='80' height='80'><path"));
+    play("tap btn_friends\n tap BtnMyInfo\n expect MyInfo.gamerTag PLAY01");
+    expectComplaint("qr_icon.svg: XML parse error");
+    expectComplaint("qr_icon.svg is damaged");
+}
+
+TEST(QRUtility, ASmallCardIsFoundOnALargeScreen) {
+    const auto card =
+        QRUtility::createQR("http://127.0.0.1:7180/appredirect/?fenla_gamertag=PLAY03", 200, 200);
+    auto screen = stage::drawOnWhite({}, 3840, 2160);
+    stage::copyPixels(card, screen, 1820, 980);
+    const auto size = QRUtility::decodeSize({screen.width, screen.height});
+    EXPECT_THAT(QRUtility::checkQR(screen, size.width, size.height), testing::EndsWith("PLAY03"));
 }
 
 TEST(QRUtility, LargePicturesAreReadSmaller) {
