@@ -163,6 +163,23 @@ TEST_F(LastBloodTest, OnlyAVipIsOfferedMoreWaves) {
     play("tap btn_begin_fight\n dialog quota has been used up");
 }
 
+TEST_F(LastBloodTest, OnADeadLineYesterdaysCountSellsNoWave) {
+    player().lbWaveLeft = 0;
+    open();
+    cutLink();
+    passUntil(5);
+    play("tap btn_begin_fight\n expect LastBIndex.times 3\n tap btn_begin_fight\n wait btn_morale_up");
+}
+
+TEST_F(LastBloodTest, WhoComesBackSeesWhatADeadLineHasHidden) {
+    start();
+    passHours(57.2 / 60);
+    const std::string comeBack = "tap LastBIndex.btn_back\n tap lastBloodBtn\n ";
+    play("tap btn_crown\n tap lastBloodBtn\n " + comeBack + "expect last_times.min 3");
+    cutLink();
+    play("step 240000\n expect last_times.min 0\n " + comeBack + wave);
+}
+
 TEST_F(LastBloodTest, TheOpenListOfRewardsFollowsTheServer) {
     open();
     play(wave + "tap btn_reward\n step 400\n wait BonusItem:\"Blooded\"");

@@ -167,7 +167,8 @@ void LastBloodModule::showPanel() {
     const auto event = LastBloodManager::instance().readDesignData(eventDataId_);
     if (event && User::instance().level >= event->lvCondition && !std::exchange(lvConditionFullfilled_, true))
         basicDataRequested_ = false;
-    if (!basicDataRequested_) return requestBasicData();
+    // On a line that was down, nobody has told of openings, fights and new days.
+    if (!basicDataRequested_ || !GameMain::instance().link().isConnected()) return requestBasicData();
     screen().open().showLastBIndexPanel();
 }
 
@@ -282,7 +283,8 @@ void LastBloodModule::onUIBeginFight() {
     if (!lvCondition_)
         return ConfirmModule::instance().tell(StringTable::LAST_BLOOD_MSG_TITLE_HINT,
                                               StringTable::LAST_BLOOD_MSG_LEVEL_TOO_LOW);
-    if (User::instance().lastBloodWaveLeft <= 0) return offerWave();
+    // Until the server has told of the new day, this is yesterday's count.
+    if (User::instance().lastBloodWaveLeft <= 0) return basicDataRequested_ ? offerWave() : showPanel();
     if (moraleDataRequested_) return showMoralePage();
     needShowMoralePage_ = true;
     NetMessageHelper::sendMsg(CLastBRequestMoraleData(),
@@ -302,11 +304,10 @@ void LastBloodModule::offerWave() {
     ConfirmModule::instance().showConfirmPanel(offer);
 }
 
-// A day that has begun behind the offer has brought new waves. On a line that was down, nobody has told yet.
+// A day that has begun behind the offer has brought new waves.
 void LastBloodModule::buyWave(double offered) {
-    if (!GameDay::hasBegunSince(offered, Daily::game))
-        return NetMessageHelper::sendMsg(CLastBBuyTimeRequest());
-    User::instance().lastBloodWaveLeft > 0 ? onUIBeginFight() : showPanel();
+    if (GameDay::hasBegunSince(offered, Daily::game)) return onUIBeginFight();
+    NetMessageHelper::sendMsg(CLastBBuyTimeRequest());
 }
 
 void LastBloodModule::buyLastBloodResponse(const SLastBBuyTimeResponse& answer) {
