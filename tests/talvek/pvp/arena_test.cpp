@@ -212,6 +212,9 @@ TEST_F(ArenaTest, AnotherPlayersAttackIsFoundInTheReports) {
 
     const std::string row = "ArenaBattleReportItem:\"" + account("master").user->nickname + "\"";
     play("tap btn_report\n expect " + row + " Lost\n wait " + row + ".btn_back_attack");
+
+    standing().defences.clear();  // newer ones have taken their places
+    play("tap " + row + ".btn_back_attack\n gone " + row);
 }
 
 TEST_F(ArenaTest, AnAttackOnALinkThatWasDownIsShownAndLeadsToAFreshMap) {

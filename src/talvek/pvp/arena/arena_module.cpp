@@ -108,8 +108,13 @@ void ArenaModule::refreshAfterReconnect() {
 void ArenaModule::onAnswerLost() {
     const auto panel = screen().ifShown();
     if (!panel) return;
-    if (panel->showsArenaBattleReport()) askAgainForScreen(screen().id(), CArenaGetRecordList());
+    askForOpenReports();
     if (panel->showsArenaRank()) askAgainForScreen(screen().id(), CArenaGetRankList());
+}
+
+void ArenaModule::askForOpenReports() {
+    const auto panel = screen().ifShown();
+    if (panel && panel->showsArenaBattleReport()) askAgainForScreen(screen().id(), CArenaGetRecordList());
 }
 
 std::int32_t ArenaModule::attackTimesLeft() const {
@@ -275,6 +280,8 @@ void ArenaModule::onAttackRefused(std::int32_t code, std::int32_t updateBuyTimes
         mainPage_->buyAttackTimes = updateBuyTimes;
     tell(code);
     attack_.time = -1;
+    // Newer reports have taken its place.
+    if (code == SArenaResponse::FAIL_NO_RECORD_FOUND) askForOpenReports();
 }
 
 void ArenaModule::onFightResult(const SArenaFightResult& answer) {

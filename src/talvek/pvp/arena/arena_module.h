@@ -42,6 +42,7 @@ class ArenaModule : public Module {
     void refreshMap();
     void askAgain();
     void onAnswerLost();
+    void askForOpenReports();
     void onMainPage(const SArenaShowMainPageResp& answer);
     void showMainPage();
     void fillMainPage(PanelArena& panel);
