@@ -109,8 +109,9 @@ LotteryModule::LotteryModule() {
     addCallback(PanelLotteryResult::EVENT_PANEL_LOTTERY_RESULT_CONFIRM_CLICK, &Self::onClickConfirm);
     addCallback(MessageType::S_LOTTERY_RESPONSE, &Self::onLotteryResponse);
     addCallback(MessageType::S_LOTTERY_ERROR_CODE, &Self::onLotteryError);
-    stage::World::current().get<UserNotices>().loggedIn.add({this, &LotteryModule::refreshByReconnect},
-                                                            UserNotices::LOTTERY);
+    auto& notices = stage::World::current().get<UserNotices>();
+    notices.loggedIn.add({this, &Self::refreshByReconnect}, UserNotices::LOTTERY);
+    notices.topBarChanged.add({this, &Self::refreshByReconnect});  // how many draws he can pay
 }
 
 void LotteryModule::showLotteryPanel() {

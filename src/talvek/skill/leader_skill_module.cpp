@@ -50,13 +50,19 @@ std::optional<LeaderSkillUiData> leaderSkillView(const std::string& skillId) {
     return view;
 }
 
+void showPurse() {
+    const auto panel = skillScreen.ifKept();
+    if (!panel) return;
+    panel->leaderPanel().setHaveMoney(User::instance().money());
+    panel->leaderPanel().setHaveCash(User::instance().cash());
+}
+
 void showTrainingState(LeaderSkillPanel& page, std::int64_t freeTimes, std::int64_t moneyTimes) {
     const auto& rules = LeaderSkillManager::instance();
     page.setLearnFreeSkillTimes(freeTimes + moneyTimes);
     page.setLearnFreeSkillNeedMoney(freeTimes > 0 ? 0 : rules.primaryCourseFee);
     page.setLearnSkillNeedCash(rules.seniorCourseFee);
-    page.setHaveMoney(User::instance().money());
-    page.setHaveCash(User::instance().cash());
+    showPurse();
 }
 
 }  // namespace
@@ -76,7 +82,9 @@ LeaderSkillModule::LeaderSkillModule() {
     addCallback(Panel::EVENT_PANEL_LEADER_SKILL_CONFIRM_LEARN_CLICK, &Self::onLearn);
     addCallback(Panel::EVENT_PANEL_LEADER_SKILL_CONFIRM_OVERRIDE_SKILL_CLICK, &Self::onLearnIntoSlot);
     addCallback(Panel::EVENT_PANEL_LEADER_SKILL_CHANGE_LEADER_SKILL_CLICK, &Self::onSwitchSlot);
-    stage::World::current().get<UserNotices>().answerLost.add({this, &Self::onAnswerLost});
+    auto& notices = stage::World::current().get<UserNotices>();
+    notices.answerLost.add({this, &Self::onAnswerLost});
+    notices.topBarChanged.add({this, "purse", &showPurse});
     addCallback(MessageType::S_LEADER_SKILL_USER_DATA_RESPONSE, &Self::onUserData);
     addCallback(MessageType::S_LEADER_SKILL_TRAINING_RESPONSE, &Self::onTrained);
     addCallback(MessageType::S_LEADER_SKILL_CONFIRM_LEARN_RESPONSE, &Self::onLearned);
@@ -102,10 +110,10 @@ void LeaderSkillModule::onUserData(const SLeaderSkillUserDataResp& answer) {
     auto& page = skillScreen.ensureOpen().leaderPanel();
     showTrainingState(page, answer.freeTimesLeft, answer.moneyTimesLeft);
     if (answer.freeTimesLeft <= 0 && answer.moneyTimesLeft <= 0) page.setLearnFreeSkillNeedMoney(0);
-    if (const auto skill = leaderSkillView(answer.skillId)) {
-        unconfirmedSkillDataId_ = answer.skillId;
+    // Also none: a hero may have learned it, and that answer was lost.
+    unconfirmedSkillDataId_ = answer.skillId;
+    if (const auto skill = leaderSkillView(answer.skillId))
         page.setLearnSkillInfo(*skill, LeaderSkillPanel::Arrival::shown);
-    }
 }
 
 void LeaderSkillModule::onBack() {

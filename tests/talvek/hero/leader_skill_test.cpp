@@ -46,6 +46,9 @@ TEST_F(LeaderSkillTest, AMasterWantsCash) {
     open();
     play("tap btn_leader_skill_cash\n wait training.result");
     EXPECT_EQ(user().cash(), 1);
+    user().setCash(31, "");
+    play("expect have_cash 31");
+    user().setCash(1, "");
     SLeaderSkillUserDataResp blueSkillWaits;
     blueSkillWaits.skillId = "open_scroll";
     push(blueSkillWaits);
@@ -62,13 +65,18 @@ TEST_F(LeaderSkillTest, AnOrangeSkillIsNotTrainedOverUnasked) {
     EXPECT_EQ(requestCount<CLeaderSkillTraining>(), 0);
     play("tap btn_leader_skill_cash\n yes\n step 500");
     EXPECT_EQ(requestCount<CLeaderSkillTraining>(), 1);
+
+    push(orangeSkillWaits);
+    push(SLeaderSkillUserDataResp());  // by now a hero has learned it
+    play("tap btn_leader_skill_cash\n step 500");
+    EXPECT_EQ(requestCount<CLeaderSkillTraining>(), 2);
 }
 
 TEST_F(LeaderSkillTest, ASkillLearnedIntoTheActiveSlotIsCastInTheNextFight) {
     start();
     open();
-    chooseFirstHero();  // blue, with one slot
-    play("tap btn_leader_skill_free\n tap btn_leader_skill_confirm\n step 400\n tap chooser.row1\n step 300");
+    chooseFirstHero();  // blue, with two slots
+    play("tap btn_leader_skill_free\n tap btn_leader_skill_confirm\n step 400\n tap chooser.row2\n step 300");
     EXPECT_EQ(requestCount<CLeaderSkillConfirmLearn>(), 0);
     play("tap chooser.row0\n gone chooser\n wait help_txt");
     EXPECT_FALSE(isEnabled("btn_leader_skill_confirm"));

@@ -57,6 +57,17 @@ TEST_F(ShopsTest, TheLastGoldDrawsAndThenTheLotteryLeadsToMore) {
     EXPECT_EQ(requestCount<CLotteryRequest>(), 1);
 }
 
+TEST_F(ShopsTest, RoomBoughtAboveTheDrawsLeavesGoldForFewer) {
+    player().cash = 160;
+    while (player().allheros.size() < 100) addHero("wei07_01");
+    start();
+    enter("lotteryBtn");
+    play(R"(expect cash_shu_lottery.one_times 2
+            tap cash_shu_lottery.one_times_btn
+            tap BtnAddHeroBag
+            expect cash_shu_lottery.one_times 1)");
+}
+
 TEST_F(ShopsTest, ARareCardTurnsAfterThePlainOnesAndATapLosesNone) {
     expectComplaint("an absent record");
     start();
