@@ -32,7 +32,11 @@ class LineMaker {
         for (int quality = 1; quality <= last; ++quality) {
             Json hero = makeCard(person, card, quality);
             hero["qualityMax"] = last;
-            if (!person.contains("cardType")) hero["strengthLvMax"] = starsUpTo(last);
+            if (!person.contains("cardType")) {
+                const int stars = starsUpTo(last);
+                hero["strengthLvMax"] = stars;
+                hero["strengthenStrategyId"] = "stars" + std::to_string(stars);
+            }
             if (quality < last && !person.contains("cardType"))
                 hero["qualityUpData"] = makeQualityUp(line, card, quality);
             heroes[heroId(line, quality)] = std::move(hero);
@@ -87,7 +91,6 @@ class LineMaker {
     // Stars take pills at first, and cards of the same hero for the last ones.
     void addGrowth(Json& hero, const std::string& line, int quality) const {
         const Json& stars = source_.at("stars");
-        hero["strengthenStrategyId"] = "stars";
         for (std::size_t star = 1; star <= stars.size(); ++star) {
             const Json& rule = stars.at(star - 1);
             Json materials = rule.at("materials");
@@ -173,8 +176,11 @@ Json makeHeroes(const Json& source, const Json& combinedSkills, const Cards& car
     });
 
     const Json& stars = source.at("stars");
-    for (std::size_t star = 1; star <= stars.size(); ++star)
-        manager["mapStrengthenStrategy"]["stars"][std::to_string(star)] = stars.at(star - 1).at("strategy");
+    for (std::size_t last = 1; last <= stars.size(); ++last) {
+        Json& strategy = manager["mapStrengthenStrategy"]["stars" + std::to_string(last)];
+        for (std::size_t star = 1; star <= last; ++star)
+            strategy[std::to_string(star)] = stars.at(star - 1).at("strategy");
+    }
     manager["heroStrengthenData"] = makeHighStrengthen(source.at("beyondStars"));
     for (const Json& hero : source.at("heroes")) {
         const std::string special = hero.at("special");

@@ -146,8 +146,11 @@ void HeroStrengthenModule::refreshByReconnect() {
     const auto hero = User::instance().readHeroOrGuard(heroId_);
     const auto& shown = strengthenData_.heroBefore;
     if (!hero || !shown || !strengthenScreen.ifShown()) return;
-    if (shown->strengthenLv != hero->strengthenLv || shown->highStrengthenLv != hero->highStrengthenLv)
-        onUISelectComfirm(HeroStrengthenEvent(PanelHeroStrengthen::EVENT_SELECT_COMFIRM, heroId_));
+    if (shown->strengthenLv == hero->strengthenLv && shown->highStrengthenLv == hero->highStrengthenLv)
+        return;
+    const bool hasLastStar = HeroStrengthen::status(*hero) == HeroDevelopUiData::NEXT_NOT_EXIST;
+    if (hasLastStar && !hero->canOpenHighStrengthenBut()) return showStrengthenPanel();
+    onUISelectComfirm(HeroStrengthenEvent(PanelHeroStrengthen::EVENT_SELECT_COMFIRM, heroId_));
 }
 
 void HeroStrengthenModule::onStrengthenResponse(const SHeroStrengthenResponse& answer) {
