@@ -175,6 +175,8 @@ void DecomposeModule::askAboutHero(const DecomposeCardUiData& row) {
             if (line) question.txt02 += yieldText(StringTable::DECOMPOSE_TIPS03, *line) + "\n";
         }
     }
+    if (hero->readGuardAmount() > 0)
+        question.txt02 += "\n" + StringTable::inst().getStr(StringTable::DECOMPOSE_GUARDS_ARE_LOST);
     question.offerConfirmOrCancel({this, "hero", [this, id = row.id] { sendHero(id); }});
     ConfirmModule::instance().showConfirmPanel(question);
 }

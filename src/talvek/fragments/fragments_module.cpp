@@ -138,6 +138,8 @@ void FragmentsModule::onFragmentItemClick(const FragmentUiData& uiData) {
     question.txt01 = describeComposition(uiData);
     if (const auto hero = HeroManager::instance().readHeroData(uiData.fragmentId))
         question.cardAry.emplace_back(hero->readShareCardData()).color = uiData.color;
+    if (uiData.usableCommonAmount() > 0)
+        question.txt02 = StringTable::inst().getStr(StringTable::FRAGMENTS_MSG_ALL_MAY_TAKE_UNIVERSAL);
     question.btnAry = {
         {CommonConfirmBtn::BTN_CONFIRM, {this, "compose", [this, uiData] { sendCompose(uiData); }}},
         {CommonConfirmBtn::BTN_FRAMENTS_ALL,

@@ -182,6 +182,12 @@ void HeroDetailModule::onClickConfrimEquippedBodyguard(const HeroBodyguardInSlot
     card.commonResID = chosen.commonResID;
 
     if (gains && !place->exceedsCommanding(*guard)) {
+        if (const auto present = place->guard()) {
+            dialog.txt02 +=
+                "\n" + guardText(StringTable::HERO_GUARD_ADD_PRESENT_IS_LOST,
+                                 {TextReplacement::escaped("[$name]", present->readShareCardData().name),
+                                  {"[$lv]", present->lvCurr}});
+        }
         CHeroGuardAddRequest request;
         request.masterId = place->master().id;
         request.guardId = guard->id;

@@ -102,6 +102,17 @@ TEST_F(FragmentsTest, AHeroWithStarsFallsApartIntoPlainCopies) {
     EXPECT_EQ(user().readHeroByDataId("wei04_03").size(), before + 2);
 }
 
+TEST_F(FragmentsTest, TakingAGeneralApartTellsOfHisGuards) {
+    auto& master = addHero("wei02_03", 33);
+    master.guards = {std::make_shared<SHeroInfo>(*hero("h2").guards.front())};
+    master.guards.front()->id = "guard";
+    start();
+    play("tap btnFragments\n tap BtnDecompositionCard\n step 800\n tap DecomposeCardItem:\"33\"");
+    play("dialog guards of this general will be lost\n no\n step 600");
+    play("tap DecomposeCardItem#1\n wait PanelCommonConfirm");
+    EXPECT_THAT(driver().dialog(), testing::Not(testing::HasSubstr("guards")));
+}
+
 TEST_F(FragmentsTest, TheLastScrollIsNotOfferedAllAtOnce) {
     player().equipScrollsMaterials = {{"scroll_weapon_3", 3}};
     start();

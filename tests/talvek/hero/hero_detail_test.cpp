@@ -207,7 +207,12 @@ TEST_F(HeroDetailTest, AGuardMustFitHisPlaceHisMasterAndTheGuardBefore) {
     play(
         "tap bodyguard_hero0.mouseMc\n step 300\n tap HeroListItem#2\n dialog You don't need to change\n "
         "absent BtnCancel\n yes");
-    play("tap HeroListItem#1\n dialog Are you sure you want to change the guard\n yes\n wait HeroBodyguard");
+    play("tap HeroListItem#1\n dialog Are you sure you want to change the guard");
+    const auto present = user().readHeroOrGuard("h11");
+    EXPECT_THAT(driver().dialog(),
+                HasSubstr("The present guard will be lost: " + present->readHeroUiData().name + " (Lv" +
+                          std::to_string(present->lvCurr) + ")"));
+    play("yes\n wait HeroBodyguard");
     EXPECT_EQ(requestCount<CHeroGuardAddRequest>(), 1);
     EXPECT_EQ(user().readMasterIdByGuardId(asManyStars), "h2");
     EXPECT_EQ(user().readHeroOrGuard("h11"), nullptr);
