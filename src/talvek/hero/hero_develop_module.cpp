@@ -124,12 +124,17 @@ ConfirmUiData HeroDevelopModule::lossWarning(std::string_view textKey,
 void HeroDevelopModule::confirmLosses(std::string_view textKey,
                                       const std::vector<std::shared_ptr<Hero>>& cards,
                                       const ConfirmUiData::Callback& goOn,
-                                      const ConfirmUiData::Callback& keepThem) {
-    if (cards.empty()) return goOn();
+                                      const ConfirmUiData::Callback& whenAsked, const std::string& alsoLost) {
+    if (cards.empty() && alsoLost.empty()) return goOn();
     auto question = lossWarning(textKey, cards);
-    question.yesCallBack = goOn;
-    question.noCallBack = keepThem;
+    if (cards.empty()) {
+        question.txt01 = alsoLost;
+    } else if (!alsoLost.empty()) {
+        question.txt02 = alsoLost + "\n" + question.txt02;
+    }
+    question.offerConfirmOrCancel(goOn);
     ConfirmModule::instance().showConfirmPanel(question);
+    whenAsked();
 }
 
 }  // namespace talvek

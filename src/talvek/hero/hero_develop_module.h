@@ -28,9 +28,13 @@ class HeroDevelopModule : public Module {
     // A dialog, still without buttons, that shows cards which the player would be sorry to lose.
     static ConfirmUiData lossWarning(std::string_view textKey,
                                      const std::vector<std::shared_ptr<Hero>>& cards);
-    // Asks before such cards go. Without any it goes on at once.
+    // Asks before such cards go, and before what `alsoLost` tells of. Without either it goes on at once.
+    // `whenAsked` is called as soon as the question is shown, and releases what waits for an answer: there is
+    // none if a notice takes the question's place.
     static void confirmLosses(std::string_view textKey, const std::vector<std::shared_ptr<Hero>>& cards,
-                              const ConfirmUiData::Callback& goOn, const ConfirmUiData::Callback& keepThem);
+                              const ConfirmUiData::Callback& goOn,
+                              const ConfirmUiData::Callback& whenAsked = {},
+                              const std::string& alsoLost = "");
     static constexpr std::string_view GUARDS_GO_TOO =
         "The guards of these generals will be lost when the generals are swallowed.";
 

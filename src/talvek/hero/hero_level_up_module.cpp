@@ -211,9 +211,9 @@ void HeroLevelUpModule::addExp(const std::string& heroId, const std::vector<std:
     request.masterId = User::instance().readMasterIdByGuardId(heroId);
     request.consumeHeros = consumeHeros;
 
-    HeroDevelopModule::confirmLosses(
-        StringTable::HERO_LEVEL_UP_WARNNING, lossesAmong(consumeHeros, isPrecious),
-        {this, "send", [request] { NetMessageHelper::sendMsg(request); }}, {this, "keep", [] {}});
+    HeroDevelopModule::confirmLosses(StringTable::HERO_LEVEL_UP_WARNNING,
+                                     lossesAmong(consumeHeros, isPrecious),
+                                     {this, "send", [request] { NetMessageHelper::sendMsg(request); }});
 }
 
 // The hero stays chosen, as he is now. The cards may be gone.

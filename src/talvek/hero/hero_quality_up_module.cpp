@@ -139,9 +139,13 @@ void HeroQualityUpModule::qualityUp(const std::string& heroId) {
     const auto hero = User::instance().readHeroOrGuard(heroId);
     if (!hero || !HeroQualityUp::canBeSent(*hero))
         return Utility::debug(*this, "Can't evolve, or can't pay for it: " + heroId);
+    const std::int32_t advancement = hero->highStrengthenLv;
     HeroDevelopModule::confirmLosses(
         StringTable::HERO_QUALITY_UP_WARNING, HeroQualityUp::getOverStrenghLevelHeros(*hero),
-        {this, "yes", [this, heroId] { yesQualityUp(heroId); }}, {this, &HeroQualityUpModule::noQualityUp});
+        {this, "yes", [this, heroId] { yesQualityUp(heroId); }}, {this, &HeroQualityUpModule::noQualityUp},
+        advancement > 0 ? StringTable::inst().getStr(StringTable::HERO_QUALITY_UP_ENDS_ADVANCEMENT,
+                                                     {{"[$lv]", advancement}})
+                        : "");
 }
 
 void HeroQualityUpModule::yesQualityUp(const std::string& heroId) {

@@ -84,6 +84,9 @@ void HeroStrengthenModule::onUIClickShowGuardList() {
 }
 
 void HeroStrengthenModule::onUISelectCancel() {
+    // Whoever turns to the list while a level's effects run hasn't been shown the next one.
+    if (!heroId_.empty() && !strengthenData_.heroAfter)
+        onUISelectComfirm(HeroStrengthenEvent(PanelHeroStrengthen::EVENT_SELECT_COMFIRM, heroId_));
     strengthenScreen.open().showStrengthenPanel(strengthenData_);
 }
 

@@ -5,6 +5,7 @@
 #include "talvek/hero/hero_strengthen.h"
 #include "talvek/hero/hero_strengthen_module.h"
 #include "talvek/msg/hero.h"
+#include "talvek/msg/system.h"
 #include "talvek/user/user_data.h"
 #include "tests/support/game_test.h"
 
@@ -43,7 +44,8 @@ TEST_F(NextStepTest, AnEvolvedHeroTakesItsPlaceInEveryFormation) {
     start();
     chooseToEvolve("m1");
     const double promisedHp = HeroQualityUp::preview(*user().readHero("m1"))->heroAfter->detailInfo->propHp;
-    play("tap confirm_btn\n expect before_mc Tap to select\n tap title_mc.btn_back");
+    play("tap confirm_btn\n dialog advancement (+30) will be lost\n yes\n expect before_mc Tap to select");
+    play("tap title_mc.btn_back");
     const auto evolved = user().heroSlots[0];
     EXPECT_EQ(evolved->dataId, "wei01_06");
     EXPECT_EQ(evolved->lvCurr, 48);
@@ -92,9 +94,11 @@ TEST_F(NextStepTest, TheCopyOnThePageIsTheOneThatGoes) {
     guarded.guards = {std::make_shared<SHeroInfo>(*hero("h2").guards.front())};
     guarded.guards.front()->id = "lost";
     const std::string guardedId = guarded.id, developedId = addCopy("wei01_04", 3, 40).id;
+    hero("h1").highStrengthenLv = 2;
     start();
     chooseToEvolve("h1");
-    play("tap confirm_btn\n dialog guards of these generals\n yes\n expect before_mc Tap to select");
+    play("tap confirm_btn\n dialog guards of these generals\n dialog advancement (+2)\n save losses.png");
+    play("yes\n expect before_mc Tap to select");
     EXPECT_FALSE(user().readHero(guardedId));
     EXPECT_TRUE(user().readHero(developedId));
 }
@@ -108,7 +112,9 @@ TEST_F(NextStepTest, TheWarningNamesTheCopyThatWouldBeLost) {
     chooseToEvolve("h1");
     play("tap confirm_btn\n dialog You will suffer a great deal\n no\n step 500");
     EXPECT_EQ(requestCount<CHeroQualityUp>(), 0);
-    play("tap confirm_btn\n yes\n expect before_mc Tap to select");
+    play("tap confirm_btn\n dialog You will suffer a great deal");
+    push(SSystemCommonConfirm());  // takes the question's place
+    play("yes\n step 500\n tap confirm_btn\n yes\n expect before_mc Tap to select");
     EXPECT_EQ(user().heroSlots[0]->dataId, "wei01_05");
 }
 
@@ -140,6 +146,16 @@ TEST_F(NextStepTest, AStarTakesOnlyCopiesWithExactlyItsStars) {
     play("tap confirm_btn\n expect before_mc Tap to select");
     EXPECT_EQ(user().readHero("h2")->strengthenLv, 3);
     EXPECT_EQ(user().readHeroByDataId("wei02_01").at(0)->strengthenLv, 1);
+}
+
+TEST_F(NextStepTest, WhoseQualityIsTooLowIsNotToldToGainLevels) {
+    auto& white = addHero("wei05_01", 20);
+    white.strengthenLv = 2;
+    const std::string row = "HeroDevelopRow:\"20/20\"";
+    start();
+    play("tap PanelHome.btnStrengthen\n tap before_mc.card_mouse\n step 500\n scroll ListPage " + row);
+    play("expect " + row + " Quality too low\n save quality_row.png\n tap " + row);
+    play("expect before_mc Quality too low\n save quality.png");
 }
 
 TEST_F(NextStepTest, ARefusedStarLeavesTheButtonOffAndALostOneDoesNot) {
@@ -175,7 +191,9 @@ TEST_F(NextStepTest, AGuardAdvancesBeyondItsLastStar) {
     hero("m1").guards[0]->strengthenLv = 6;
     start();
     chooseToStrengthen("g1");
-    play("tap confirm_btn\n expect after_mc +2");
+    // A look into the list while the level's effects run doesn't keep the next one away.
+    play("tap confirm_btn\n step 300\n tap before_mc.card_mouse\n step 500\n tap ListPage.btn_back");
+    play("expect after_mc +2");
     EXPECT_EQ(user().readHeroOrGuard("g1")->highStrengthenLv, 1);
 }
 

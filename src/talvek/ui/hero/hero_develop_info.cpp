@@ -206,6 +206,12 @@ HeroStrengthenInfo::HeroStrengthenInfo(CardPropDetail& propertySheet)
            .materialEvent = PanelHeroStrengthen::EVENT_PANEL_HERO_STRENGTHEN_MATERIAL_SMALL_CARD_CLICK},
           propertySheet) {}
 
+void HeroStrengthenInfo::initData(const StrengthenInfoUiData& data, DevelopView view) {
+    showStep(data, view);
+    if (data.heroBefore && data.heroBefore->lacksQuality())
+        cards().before().cover(StringTable::inst().getStr(StringTable::UI_HERO_QUALITY_TOO_LOW_TXT));
+}
+
 void HeroStrengthenInfo::describe(CardColumn::Card& card, const HeroDevelopUiData& hero,
                                   const HeroDevelopUiData& before, Side side) const {
     card.lines = {levelLine(hero, before, side == Side::after),

@@ -64,7 +64,7 @@ class HeroQualityUpInfo : public HeroDevelopInfo {
 class HeroStrengthenInfo : public HeroDevelopInfo {
   public:
     explicit HeroStrengthenInfo(CardPropDetail& propertySheet);
-    void initData(const StrengthenInfoUiData& data, DevelopView view) { showStep(data, view); }
+    void initData(const StrengthenInfoUiData& data, DevelopView view);
 
   private:
     void describe(CardColumn::Card& card, const HeroDevelopUiData& hero, const HeroDevelopUiData& before,

@@ -21,7 +21,9 @@ StatusBadge statusBadge(const HeroDevelopUiData& hero) {
                                : StringTable::UI_HERO_CAN_STRENGTHEN_TXT,
                     false};
         case HeroDevelopUiData::LEVEL_NOT_ENOUGH:
-            return {StringTable::UI_HERO_LEVEL_TOO_LOW_TXT, true};
+            return {hero.lacksQuality() ? StringTable::UI_HERO_QUALITY_TOO_LOW_TXT
+                                        : StringTable::UI_HERO_LEVEL_TOO_LOW_TXT,
+                    true};
         case HeroDevelopUiData::MATERIAL_NOT_ENOUGH:
             return {StringTable::UI_HERO_LACKS_MATERIAL_TXT, true};
         case HeroDevelopUiData::STRENGTHEN_NOT_ENOUGH:

@@ -74,6 +74,10 @@ struct HeroDevelopUiData : HeroUiData {
         STRENGTHEN_NOT_ENOUGH = -4,
     };
     enum DataType : std::int32_t { TYPE_STRENGTHEN = 0, TYPE_QUALITY_UP = 1 };
+
+    // The status of both is the same, but more levels would help only the others.
+    bool lacksQuality() const { return status == LEVEL_NOT_ENOUGH && lvCurr >= lvRequirement; }
+
     std::int32_t status = OK;
     std::int32_t lvRequirement = 0;
     std::int32_t qualityUpNeedStar = 0;  // 0 when the hero has them
