@@ -1,5 +1,6 @@
 #include "talvek/battlearray/battle_array_module.h"
 
+#include "stage/world.h"
 #include "talvek/battlearray/battle_array_data.h"
 #include "talvek/confirm/confirm_module.h"
 #include "talvek/confirm/status_table.h"
@@ -14,6 +15,7 @@
 #include "talvek/ui/ui_constant.h"
 #include "talvek/ui/ui_main.h"
 #include "talvek/user/user.h"
+#include "talvek/user/user_notices.h"
 
 namespace talvek {
 
@@ -101,6 +103,12 @@ BattleArrayModule::BattleArrayModule() {
     addCallback(MessageType::S_BATTLE_ARRAY_CHANGE_RESPONSE, &BattleArrayModule::onChange);
     addCallback(MessageType::S_BATTLE_ARRAY_REFRESH_RESPONSE, &BattleArrayModule::onRefresh);
     addCallback(MessageType::S_BATTLE_ARRAY_UPDATE_RESPONSE, &BattleArrayModule::onUpdate);
+    stage::World::current().get<UserNotices>().answerLost.add(
+        {this, "show again", [this] {
+             const auto chooser =
+                 UIMain::instance().getPanel<PanelBattleArray>(UiConstant::PANEL_BATTLE_ARRAY);
+             if (chooser && chooser->onStage() && chooser->visible()) showPanel();
+         }});
 }
 
 void BattleArrayModule::showPanel() {

@@ -264,6 +264,7 @@ void BonusModule::onBonusResponse(const SBonusResponse& answer) {
     markReceived(User::instance().bonusData.receiveBonusIdList, answer.bonusIdToSubId);
     BonusClaim(answer).credit(Constant::CHANGE_CASH_TYPE_BONUS,
                               {this, &BonusModule::onConfirmClickBonusResult});
+    refresh();  // a notice may take the dialog's place
 }
 
 void BonusModule::onConfirmClickBonusResult() {

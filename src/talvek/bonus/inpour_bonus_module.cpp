@@ -83,6 +83,7 @@ void InpourBonusModule::onResponse(const SInpourBonusResponse& answer) {
     markReceived(User::instance().bonusData.receiveBonusIdList, answer.bonusIdToSubId);
     BonusClaim(answer).credit(Constant::CHANGE_CASH_TYPE_INPOURBONUS,
                               {this, &InpourBonusModule::refreshPanel});
+    refreshPanel();  // a notice may take the dialog's place
 }
 
 void InpourBonusModule::onError(const SInpourBonusError& error) {

@@ -269,7 +269,7 @@ void HomeModule::onExchangeHeroClick(HeroExchangeEvent& event) {
     CHeroExChangeHero request;
     request.pos = event.pos;
     request.targetPos = event.targetPos;
-    NetMessageHelper::sendMsg(request);
+    NetMessageHelper::sendMsg(request, {this, &HomeModule::refreshAllHeroSlot});
 }
 
 void HomeModule::onExChangeHeroResponse(const SHeroExChangeHeroResponse& answer) {

@@ -9,6 +9,7 @@
 #include "talvek/global/project_setting_manager.h"
 #include "talvek/inpour/inpour_data.h"
 #include "talvek/msg/bonus.h"
+#include "talvek/msg/system.h"
 #include "talvek/ui/activity/activity_reward_ui_data.h"
 #include "tests/support/game_test.h"
 #include "tests/support/test_world.h"
@@ -145,9 +146,10 @@ TEST_F(CelebrationsTest, AClaimOfTopUpGoalsLeavesEnergyOutAndSurvivesARefusal) {
         lines.push_back(line->bonusId + "/" + line->subId);
     EXPECT_THAT(lines, ElementsAre("gold00/1", "gold01/1"));
 
+    play("tap BtnReceiveAllBonus\n dialog Reward Result");
+    push(SSystemCommonConfirm());  // takes the result's place
     play(
-        "tap BtnReceiveAllBonus\n dialog Reward Result\n yes\n tap BtnReceiveAllBonus\n"
-        "wait GoldTierItem:\"/300\"");
+        "yes\n absent GoldTierItem:\"First purchase\"\n tap BtnReceiveAllBonus\n wait GoldTierItem:\"/300\"");
     EXPECT_EQ(requestCount<CInpourBonusRequest>(), 2);
 }
 

@@ -2,6 +2,7 @@
 
 #include "talvek/bonus/bonus_module.h"
 #include "talvek/msg/premium.h"
+#include "talvek/msg/system.h"
 #include "tests/support/game_test.h"
 
 namespace talvek {
@@ -158,6 +159,13 @@ TEST_F(BonusCentreTest, RefusalsSayWhy) {
     player().premiumData->receivePremiumIdList["welcome"] = {"tea"};
     play("tap mouse1\n tap BtnReceiveAllBonus\n dialog Repeated Claiming\n yes");
     player().premiumData->receivePremiumIdList.clear();
+}
+
+TEST_F(BonusCentreTest, AClaimedGoalIsGoneWhateverDialogComes) {
+    start();
+    play("tap PanelHome.btnReward\n step 600\n tap BonusItem:\"Reach level 5\"\n dialog Reward Result");
+    push(SSystemCommonConfirm());
+    play("yes\n step 600\n absent BonusItem:\"Reach level 5\"");
 }
 
 TEST_F(BonusCentreTest, ALateAnswerIsCreditedAndLeavesThePlayerWhereHeIs) {

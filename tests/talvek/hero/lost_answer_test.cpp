@@ -1,4 +1,5 @@
 #include "talvek/core/display/control/list_panel.h"
+#include "talvek/msg/login.h"
 #include "tests/support/game_test.h"
 
 namespace talvek {
@@ -51,7 +52,10 @@ INSTANTIATE_TEST_SUITE_P(
             "expect times_num 5\n absent chooser.row2\n tap btn_leader_skill_free\n expect times_num 4"},
         LostAnswer{"BookOfASlot", "practice", "tap PanelHome.\"31\"\n tap gear.artofwar_mouse\n step 800",
                    "tap ArtOfWarBookItem#2",
-                   "step 500\n tap PanelArtOfWar.btn_back\n wait HeroDetailSlotInfo.artofwar_info"}),
+                   "step 500\n tap PanelArtOfWar.btn_back\n wait HeroDetailSlotInfo.artofwar_info"},
+        LostAnswer{"Formation", "master", "tap PanelHome.battleArrayMc\n step 900", "tap BasalticMouse",
+                   "wait BasalticRing\n absent DefaultRing\n step 900\n tap DefaultMouse\n"
+                   "gone PanelBattleArray"}),
     [](const auto& info) { return info.param.name; });
 
 TEST_P(LostAnswerTest, TheScreenFollowsAndThePlayerGoesOn) {
@@ -78,6 +82,18 @@ TEST_F(LostAnswerTest, AGuardHasLeftTheBagToWhichThePlayerReturns) {
     play("wait CardsBagHeroItem\n step 800");
     const auto& rows = dynamic_cast<ListPanel&>(*driver().node("CardsBagHeroItem").parent());
     EXPECT_EQ(rows.totalItemLength(), std::ssize(user().heros()));
+}
+
+TEST_F(LostAnswerTest, ADroppedHeroGoesBackWhenTheServerNeverHearsOfIt) {
+    start();
+    const auto place = [this] { return driver().node("PanelHome.posCard0").x(); };
+    const double rest = place();
+    SLoginResponse refusal;
+    refusal.stats = SLoginResponse::WRONG_REPEAT_LOGIN;
+    answerNext<CMsgLogin>(refusal);
+    cutLink();
+    play("drag PanelHome.posCard0 PanelHome.slot4\n dialog Repeated\n yes\n step 1000");
+    EXPECT_EQ(place(), rest);
 }
 
 }  // namespace
