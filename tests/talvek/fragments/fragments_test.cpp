@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "talvek/decompose/decompose_data.h"
 #include "talvek/fragments/fragment_list.h"
 #include "talvek/fragments/fragments_data.h"
 #include "talvek/home/home_module.h"
@@ -93,6 +94,7 @@ TEST_F(FragmentsTest, AnAnswerAfterThePlayerHasLeftCountsButBringsNobodyBack) {
 TEST_F(FragmentsTest, AHeroWithStarsFallsApartIntoPlainCopies) {
     addHero("wei04_03", 9).strengthenLv = 5;
     start();
+    DecomposeManager::instance().strengthDecomposeCard["5"] = 3;
     const auto before = user().readHeroByDataId("wei04_03").size();
     play(
         "tap btnFragments\n tap BtnDecompositionCard\n step 800\n expect DecomposeCardItem#1 +5\n expect "
