@@ -120,7 +120,7 @@ TEST_F(LevelUpTest, ARefusalIsToldAndKeepsTheChoice) {
     refusal.code = SHeroDevelopCode::MONEY_NOT_ENOUGHT;
     answerNext<CHeroAddExp>(refusal);
     chooseLeader();
-    play("tap auto_select_card_btn\n tap confirm_btn\n dialog Insufficient gold!\n yes");
+    play("tap auto_select_card_btn\n tap confirm_btn\n dialog Insufficient Copper Coin!\n yes");
     play("tap confirm_btn\n step 1000");
     EXPECT_GT(hero("h2").lvCurr, 31);
 
