@@ -264,13 +264,11 @@ void BonusModule::onBonusResponse(const SBonusResponse& answer) {
     markReceived(User::instance().bonusData.receiveBonusIdList, answer.bonusIdToSubId);
     BonusClaim(answer).credit(Constant::CHANGE_CASH_TYPE_BONUS,
                               {this, &BonusModule::onConfirmClickBonusResult});
-    refresh();  // a notice may take the dialog's place
+    refresh();  // not when the dialog is confirmed: a notice may take its place
 }
 
 void BonusModule::onConfirmClickBonusResult() {
-    if (!bonusScreen.ifShown()) return;
-    reProcessBonusList();
-    GuideModule::instance().checkShowBonusBackHome();
+    if (bonusScreen.ifShown()) GuideModule::instance().checkShowBonusBackHome();
 }
 
 void BonusModule::onBonusError(const SBonusError& error) {

@@ -168,6 +168,18 @@ TEST_F(BonusCentreTest, AClaimedGoalIsGoneWhateverDialogComes) {
     play("yes\n step 600\n absent BonusItem:\"Reach level 5\"");
 }
 
+TEST_F(BonusCentreTest, AClaimLeavesTheListWhereItWasScrolledTo) {
+    start();
+    std::vector<std::shared_ptr<BonusContentData>> lines;
+    for (int number = 0; number < 25; ++number) lines.push_back(line(number, &BonusContentData::money));
+    offerOnly(lines);
+    play("tap PanelHome.btnReward\n step 600\n drag 320 700 320 450 600\n step 2000");
+    const auto top = [this] { return driver().node("BonusItem#2").toStage({0, 0}).y; };
+    const double scrolled = top();
+    play("tap BonusItem#3\n dialog Reward Result\n yes\n step 1000");
+    EXPECT_EQ(top(), scrolled);
+}
+
 TEST_F(BonusCentreTest, ALateAnswerIsCreditedAndLeavesThePlayerWhereHeIs) {
     start();
     const auto money = user().money();
