@@ -33,7 +33,7 @@ std::vector<Pose> inStraightLines(const std::vector<Pose>& poses, bool everyFram
             const double share = from.way == Way::faster   ? time * time
                                  : from.way == Way::slower ? time * (2 - time)
                                                            : time;
-            const auto between = [&](double Pose::*value) {
+            const auto between = [&](double Pose::* value) {
                 return std::lerp(from.*value, to.*value, share);
             };
             cut.push_back({from.frame + frames, between(&Pose::x), between(&Pose::y), between(&Pose::scaleX),

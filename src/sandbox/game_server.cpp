@@ -167,7 +167,7 @@ std::vector<Player> GameServer::onlinePlayers() {
     return online;
 }
 
-std::optional<Player> GameServer::findPlayerBy(std::string talvek::SUserInfo::*member,
+std::optional<Player> GameServer::findPlayerBy(std::string talvek::SUserInfo::* member,
                                                const std::string& value) {
     if (value.empty()) return std::nullopt;
     const auto fits = [&](const auto& account) { return account->user && *account->user.*member == value; };

@@ -76,7 +76,7 @@ class GameServer : public stage::EventLoop::Member, public stage::Listener {
     void receive(Session& session, const std::shared_ptr<talvek::NetMessage>& message);
     void forget(Session& session);
 
-    std::optional<Player> findPlayerBy(std::string talvek::SUserInfo::*member, const std::string& value);
+    std::optional<Player> findPlayerBy(std::string talvek::SUserInfo::* member, const std::string& value);
     Player upToDate(const std::shared_ptr<Account>& account);
     // The machine's clock may have been set back, or stand in 1970. What players did before would then lie in
     // the future, and hold up all that has to wait for it.

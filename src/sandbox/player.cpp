@@ -22,7 +22,7 @@ constexpr int32_t mostOfAnything = CurrencyLimits::money;
 
 constexpr struct {
     int32_t type;
-    int32_t SUserInfo::*held;
+    int32_t SUserInfo::* held;
     int32_t most;
 } currencies[] = {
     {Constant::CURRENCY_TYPE_MONEY, &SUserInfo::money, CurrencyLimits::money},
@@ -34,7 +34,7 @@ constexpr struct {
 
 constexpr struct {
     int32_t type;
-    std::map<std::string, int32_t> SUserInfo::*held;
+    std::map<std::string, int32_t> SUserInfo::* held;
 } materialBags[] = {
     {Constant::CARD_TYPE_ITEM, &SUserInfo::items},
     {Constant::CARD_TYPE_EQUIP_SCROLL, &SUserInfo::equipScrollsMaterials},

@@ -40,7 +40,8 @@ class Callback<Result(Arguments...)> {
 
     // The method may take fewer arguments than the callback delivers.
     template <class Object, class Method>
-    requires std::is_member_function_pointer_v<Method> Callback(Object* object, Method method)
+        requires std::is_member_function_pointer_v<Method>
+    Callback(Object* object, Method method)
         : alive_(object->signOfLife()), object_(static_cast<const Listener*>(object)) {
         name_.assign(reinterpret_cast<const char*>(&method), sizeof method);
         function_ = [object, method](Arguments... arguments) -> Result {
@@ -53,8 +54,8 @@ class Callback<Result(Arguments...)> {
     }
 
     template <class Function>
-    requires std::is_invocable_v<Function, Arguments...> Callback(const Listener* object,
-                                                                  std::string_view name, Function function)
+        requires std::is_invocable_v<Function, Arguments...>
+    Callback(const Listener* object, std::string_view name, Function function)
         : alive_(object->signOfLife()), object_(object), name_(name), function_(std::move(function)) {}
 
     explicit operator bool() const { return function_ && !alive_.expired(); }

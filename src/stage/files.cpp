@@ -64,7 +64,7 @@ FileContent<fs::path> resolve(const fs::path& folder, std::string_view path, fs:
     if (!path.empty() && !isPlainPath(path)) return FileStatus::refused;
     if (folder.empty()) return FileStatus::missing;
     std::string place = folder.native();
-    struct stat found {};
+    struct stat found{};
     for (auto rest = path; !rest.empty() && !S_ISLNK(found.st_mode);) {
         const auto end = std::min(rest.find('/'), rest.size());
         place.append("/").append(rest.substr(0, end));

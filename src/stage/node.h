@@ -144,13 +144,13 @@ class Node : public Listener, public std::enable_shared_from_this<Node> {
     // The same object listening twice with the same method to one kind is told once.
     void listen(std::string_view kind, EventCallback callback);
     template <class Object, class Method>
-    requires std::is_member_function_pointer_v<Method>
+        requires std::is_member_function_pointer_v<Method>
     void listen(std::string_view kind, Object* object, Method method) {
         listen(kind, eventCallback(object, method));
     }
     void unlisten(std::string_view kind, const EventCallback& callback);
     template <class Object, class Method>
-    requires std::is_member_function_pointer_v<Method>
+        requires std::is_member_function_pointer_v<Method>
     void unlisten(std::string_view kind, Object* object, Method method) {
         unlisten(kind, eventCallback(object, method));
     }

@@ -409,11 +409,8 @@ TEST(Stage, IsClosedByTheBackKeyOfAPhoneOnly) {
 TEST(Stage, OpensNoWindowThatNobodyCouldSee) {
     tests::TestWorld world{tests::Audience::player};
     tests::keepDriver();  // the one that is left where there is no display
-    EXPECT_THAT(
-        [&] {
-            world.world.get<Stage>().open({"", 640, 960, Stage::Window::Screen::real});
-        },
-        testing::ThrowsMessage<std::runtime_error>(testing::HasSubstr("No display")));
+    EXPECT_THAT([&] { world.world.get<Stage>().open({"", 640, 960, Stage::Window::Screen::real}); },
+                testing::ThrowsMessage<std::runtime_error>(testing::HasSubstr("No display")));
 }
 
 TEST(Stage, DrawsWhatTheTreeSays) {

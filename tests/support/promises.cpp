@@ -48,7 +48,7 @@ double booksOfDeeds() {
     return double(player().readHeroByDataId("experience_02").size());
 }
 template <class Value>
-double ofLineup(Value Hero::*value) {
+double ofLineup(Value Hero::* value) {
     double sum = 0;
     for (const auto& hero : player().heroSlots) sum += hero ? double((*hero).*value) : 0;
     return sum;

@@ -186,8 +186,7 @@ void ArtOfWarModule::onClickHeroEquipped(const ArtOfWarEvent& event) {
     if (!isSwap) return NetMessageHelper::sendMsg(request);
     auto question =
         ConfirmUiData::ofTexts(StringTable::ARTOFWAR_BOOK_EQUIP_TITLE, StringTable::ARTOFWAR_BOOK_EQUIP);
-    setAnswers(
-        question, [request] { NetMessageHelper::sendMsg(request); }, Decline::cancel);
+    setAnswers(question, [request] { NetMessageHelper::sendMsg(request); }, Decline::cancel);
     ConfirmModule::instance().showConfirmPanel(question);
 }
 

@@ -96,8 +96,7 @@ void ArtOfWarModule::onClickSelectAllLvup(const ArtOfWarEvent& event) {
     request.uuid = event.bookId;
     auto question = ConfirmUiData::ofTexts(StringTable::ARTOFWAR_BOOK_CRAZY_LEVEL_UP_TITLE,
                                            StringTable::ARTOFWAR_BOOK_CRAZY_LEVEL_UP_STR);
-    setAnswers(
-        question, [request] { NetMessageHelper::sendMsg(request); }, Decline::cancel);
+    setAnswers(question, [request] { NetMessageHelper::sendMsg(request); }, Decline::cancel);
     ConfirmModule::instance().showConfirmBtnPanel(question);
 }
 

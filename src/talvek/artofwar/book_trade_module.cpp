@@ -62,8 +62,7 @@ void ArtOfWarModule::confirmSale(const std::vector<std::string>& bookIds) {
     for (const auto& [kind, card] : cards) question.cardAry.push_back(card);
     question.txt02 = StringTable::inst().getStr(StringTable::CARDS_BAG_MSG_RECEIVE);
     question.money = toInteger(price);
-    setAnswers(
-        question, [request] { NetMessageHelper::sendMsg(request); }, Decline::back);
+    setAnswers(question, [request] { NetMessageHelper::sendMsg(request); }, Decline::back);
     ConfirmModule::instance().showConfirmPanel(question);
 }
 
@@ -92,8 +91,7 @@ void ArtOfWarModule::onClickArtOfWarDecomposition(const ArtOfWarEvent& event) {
                                            StringTable::ARTOFWAR_DECOMPOSTION_TIPS01);
     question.cardAry = {book->readShareCardData()};
     question.txt02 = StringTable::inst().getStr(StringTable::ARTOFWAR_DECOMPOSTION_TIPS02);
-    setAnswers(
-        question, [request] { NetMessageHelper::sendMsg(request); }, Decline::cancel);
+    setAnswers(question, [request] { NetMessageHelper::sendMsg(request); }, Decline::cancel);
     ConfirmModule::instance().showConfirmPanel(question);
 }
 
@@ -132,8 +130,7 @@ void ArtOfWarModule::onClickExchangeList(const ArtOfWarLetterExchangeEvent& even
     auto question = ConfirmUiData::ofTexts(StringTable::ARTOFWAR_BOOK_EXCHANGE_TITLE,
                                            StringTable::ARTOFWAR_BOOK_EXCHANGE_AFFIRM);
     if (const auto& first = lookUp(offer->materials, 0)) question.txt02 = first->description;
-    setAnswers(
-        question, [request] { NetMessageHelper::sendMsg(request); }, Decline::back);
+    setAnswers(question, [request] { NetMessageHelper::sendMsg(request); }, Decline::back);
     ConfirmModule::instance().showConfirmPanel(question);
 }
 

@@ -39,7 +39,8 @@ class Value {
     Value(List list) : content_(std::make_shared<List>(std::move(list))) {}
     Value(Map map) : content_(std::make_shared<Map>(std::move(map))) {}
     template <class R>
-    requires std::is_convertible_v<R*, Record*> Value(std::shared_ptr<R> record) {
+        requires std::is_convertible_v<R*, Record*>
+    Value(std::shared_ptr<R> record) {
         if (record) content_.emplace<std::shared_ptr<Record>>(std::move(record));
     }
 

@@ -16,7 +16,7 @@ namespace {
 
 struct WholeAttribute {
     int32_t property;
-    int32_t Hero::*value;
+    int32_t Hero::* value;
 };
 constexpr WholeAttribute wholeAttributes[] = {
     {Constant::PROP_ATTACK_PHYSICAL, &Hero::physicalAttack},
@@ -28,7 +28,7 @@ constexpr WholeAttribute wholeAttributes[] = {
 
 struct RealAttribute {
     int32_t property;
-    double Hero::*value;
+    double Hero::* value;
 };
 constexpr RealAttribute realAttributes[] = {
     {Constant::PROP_HP, &Hero::hpMax},

@@ -45,7 +45,7 @@ double HeroGuardAttributeStrategyData::readAttributePercent(const Hero& guard) c
     return sum(guard, &HeroGuardAttributeData::percent);
 }
 
-double HeroGuardAttributeStrategyData::sum(const Hero& guard, double HeroGuardAttributeData::*value) const {
+double HeroGuardAttributeStrategyData::sum(const Hero& guard, double HeroGuardAttributeData::* value) const {
     const auto quality = readQuality(guard.quality());
     const auto strengthen = readStrengthen(guard.strengthenLv);
     const double sum = (quality ? (*quality).*value : 0) + (strengthen ? (*strengthen).*value : 0);

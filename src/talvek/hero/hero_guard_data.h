@@ -36,7 +36,7 @@ struct HeroGuardAttributeStrategyData : DesignData {
                   attributeType, attributeTips, qualities, strengthens)
 
   private:
-    double sum(const Hero& guard, double HeroGuardAttributeData::*value) const;
+    double sum(const Hero& guard, double HeroGuardAttributeData::* value) const;
 };
 
 struct HeroGuardDetailData : Record {

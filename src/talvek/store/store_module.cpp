@@ -31,10 +31,10 @@ constexpr Screen<PanelStore> storeScreen(UiConstant::PANEL_STORE);
 struct StoreGoods {
     std::string_view id;
     CStoreBuyRequest::Type requestType;
-    std::int32_t StoreDynamicData::*bought;
-    std::int32_t UserData::*limit;
-    std::int32_t UserData::*price;   // null for energy, which gets dearer with each purchase of the day
-    std::int32_t UserData::*places;  // null for energy
+    std::int32_t StoreDynamicData::* bought;
+    std::int32_t UserData::* limit;
+    std::int32_t UserData::* price;   // null for energy, which gets dearer with each purchase of the day
+    std::int32_t UserData::* places;  // null for energy
     std::string_view limitText;
 };
 

@@ -135,10 +135,7 @@ TEST_F(WavesTest, TheFightGoesOnHoweverTheBossEndsHisSpeech) {
         double within;  // milliseconds to the other enemies
         std::function<void()> end;
     } ways[] = {{5000, [] {}},
-                {1200,
-                 [&] {
-                     driver().tap(stage::Point{270, 200});
-                 }},
+                {1200, [&] { driver().tap(stage::Point{270, 200}); }},
                 {1200, [] { ConfirmModule::instance().showFastConfirmPanel("A notice"); }}};
     for (const auto& [within, end] : ways) {
         scene().bossWords = {"wu01_04", "You shall not cross."};

@@ -28,7 +28,7 @@ struct BonusCentreTest : tests::GameTest {
         bonus.bonus = lines;
         BonusModule::instance().initPanelHomeBonusAmount();
     }
-    static std::shared_ptr<BonusContentData> line(int number, int32_t BonusContentData::*gives) {
+    static std::shared_ptr<BonusContentData> line(int number, int32_t BonusContentData::* gives) {
         auto made = std::make_shared<BonusContentData>();
         made->id = std::to_string(100 + number);
         (*made).*gives = 5;

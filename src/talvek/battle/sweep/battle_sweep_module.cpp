@@ -133,7 +133,7 @@ void takeLoot(const SweepAnswer& answer) {
 }
 
 void setStageCounters(const std::map<std::string, std::map<std::string, int32_t>>& chapters,
-                      int32_t Instance::*counter) {
+                      int32_t Instance::* counter) {
     for (const auto& [chapterId, stages] : chapters) {
         for (const auto& [stageId, count] : stages) {
             if (chapterId.empty() || stageId.empty()) continue;

@@ -45,7 +45,7 @@ SweepEstimate::Stage SweepEstimate::estimate(const Instance& stage) const {
             .triesCash = toInteger(double(design->activityTimeCost) * bought)};
 }
 
-int32_t SweepEstimate::sum(int32_t Stage::*amount) const {
+int32_t SweepEstimate::sum(int32_t Stage::* amount) const {
     double total = 0;
     for (const Stage& stage : stages_) total += stage.*amount;
     return toInteger(total);

@@ -25,7 +25,7 @@ class SweepEstimate {
         std::int32_t sweeps, energy, triesCash;
     };
     Stage estimate(const Instance& stage) const;
-    std::int32_t sum(std::int32_t Stage::*amount) const;
+    std::int32_t sum(std::int32_t Stage::* amount) const;
     std::int32_t needBuyEnergyValue() const;
     std::int32_t buyEnergyCost(std::int32_t energy) const;
     std::int32_t needSweepInstExtraTime() const;

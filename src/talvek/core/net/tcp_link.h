@@ -32,8 +32,8 @@ class TCPLink : public stage::Listener {
 
     void sendMsg(std::shared_ptr<const NetMessage> message);
     template <std::derived_from<NetMessage> Request>
-    requires(!std::same_as<Request, NetMessage>)  // a copy of the base alone would lose the rest
-        void sendMsg(const Request& request) {
+        requires(!std::same_as<Request, NetMessage>)  // a copy of the base alone would lose the rest
+    void sendMsg(const Request& request) {
         sendMsg(std::make_shared<const Request>(request));
     }
     // Sends what has waited, oldest first.

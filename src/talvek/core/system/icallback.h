@@ -16,17 +16,18 @@ class ICallback : public stage::Callback<void(Message&)> {
     using Callback::Callback;
 
     template <class Receiver>
-    requires requires(Receiver& receiver, Message& message) { receiver.callback(message); }
+        requires requires(Receiver& receiver, Message& message) { receiver.callback(message); }
     ICallback(Receiver* receiver) : Callback(receiver, &Receiver::callback) {}
 
     template <class Receiver, class Object, std::derived_from<Message> Own>
-    requires(!std::same_as<Own, Message>) ICallback(Receiver* receiver, void (Object::*method)(Own&))
+        requires(!std::same_as<Own, Message>)
+    ICallback(Receiver* receiver, void (Object::*method)(Own&))
         : ICallback(receiver, typeid(Own).name(),
                     [receiver, method](Own& own) { (receiver->*method)(own); }) {}
 
     template <class Function>
-    requires(!std::invocable<Function, Message&>)
-        ICallback(const stage::Listener* object, std::string_view name, Function function)
+        requires(!std::invocable<Function, Message&>)
+    ICallback(const stage::Listener* object, std::string_view name, Function function)
         : Callback(object, name, takingOwn(function, &Function::operator())) {}
 
   private:

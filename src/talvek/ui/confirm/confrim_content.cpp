@@ -33,7 +33,7 @@ constexpr stage::Colour gained{0x00FF00};
 
 struct Line {
     const char* name;
-    std::int32_t ConfirmUiData::*change;
+    std::int32_t ConfirmUiData::* change;
     stage::Colour paid;
 };
 constexpr Line lines[] = {

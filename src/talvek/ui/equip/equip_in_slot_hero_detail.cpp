@@ -23,7 +23,7 @@ namespace {
 struct WornPlace {
     const char* child;
     PanelEquip::Tab type;
-    std::shared_ptr<EquipUiData> EquipGroupUiData::*piece;
+    std::shared_ptr<EquipUiData> EquipGroupUiData::* piece;
 };
 constexpr WornPlace wornPlaces[]{{"weapon_item", PanelEquip::EQUIP_WEAPON, &EquipGroupUiData::weapon},
                                  {"helmet_item", PanelEquip::EQUIP_HELMET, &EquipGroupUiData::helmet},

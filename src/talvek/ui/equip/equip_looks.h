@@ -18,7 +18,7 @@ struct EquipLook {
 
     std::string_view nameKey, notWornKey;                  // of the table of texts
     const char *itemIcon, *listIcon, *valueIcon, *emblem;  // art
-    std::int32_t EquipUiData::*value;                      // the one that a row shows
+    std::int32_t EquipUiData::* value;                     // the one that a row shows
 };
 
 // On the card the level number is the strengthen level, and the stars are the tempering level.

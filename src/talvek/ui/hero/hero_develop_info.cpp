@@ -40,7 +40,7 @@ CardColumn::Line attackLine(const HeroUiData& hero, const HeroUiData& before) {
     return comparedLine(StringTable::UI_MAGICAL_ATTACK_TXT, hero.magicalAttack, before.magicalAttack);
 }
 
-CardColumn::Line armourLine(std::string_view labelKey, double CardPropInfoData::*armour,
+CardColumn::Line armourLine(std::string_view labelKey, double CardPropInfoData::* armour,
                             const HeroUiData& hero, const HeroUiData& before) {
     if (!hero.detailInfo) return {StringTable::inst().getStr(labelKey)};
     const auto& earlier = before.detailInfo ? *before.detailInfo : *hero.detailInfo;

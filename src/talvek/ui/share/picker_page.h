@@ -22,7 +22,7 @@ struct Picked {
         for (const auto& card : cards) result.push_back(card->id);
         return result;
     }
-    std::int64_t sum(std::int32_t Data::*worth) const {
+    std::int64_t sum(std::int32_t Data::* worth) const {
         std::int64_t result = 0;
         for (const auto& card : cards) result += (*card).*worth;
         return result;
@@ -52,7 +52,7 @@ class PickerPage : public DisplayBase {
         std::vector<std::shared_ptr<Data>> cards = {};
         const RowClass* rows = nullptr;
         std::optional<Limit> limit = {};
-        std::int32_t Data::*exp = nullptr;     // what a card gives, with a limit
+        std::int32_t Data::* exp = nullptr;    // what a card gives, with a limit
         std::vector<std::string> ticked = {};  // ids, from the last visit
         stage::Callback<void()> onBack = {};
         // With a limit, confirming while no card was ever ticked counts as going back.

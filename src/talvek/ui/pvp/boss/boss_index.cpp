@@ -62,7 +62,7 @@ void BossIndex::showBossList(std::vector<std::shared_ptr<BossUiData>> bosses) {
 }
 
 template <class Value>
-void BossIndex::refresh(Value BossUiData::*member, const Value& value, int index) {
+void BossIndex::refresh(Value BossUiData::* member, const Value& value, int index) {
     const auto boss = lookUp(bosses_, index);
     if (!boss) return;
     (*boss).*member = value;

@@ -20,7 +20,7 @@ class BossIndex : public ListPage {
 
   private:
     template <class Value>
-    void refresh(Value BossUiData::*member, const Value& value, int index);
+    void refresh(Value BossUiData::* member, const Value& value, int index);
     void onBoss(const std::shared_ptr<Record>& boss);
 
     std::vector<std::shared_ptr<BossUiData>> bosses_;
