@@ -654,6 +654,7 @@ TEST(Driver, PlaysStepsInWords) {
     Diary diary;
     diary.follow(*button, {on::tap});
     Driver driver(stage);
+    driver.frame();  // newer releases of SDL tell of the new window only now, which would end the first press
     std::istringstream steps("tap Panel.btnOk\nstep 100\ntap Panel.btnCancel\n");
     std::ostringstream answers;
     EXPECT_EQ(driver.play(steps, answers, Driver::OnFailure::stop), 1);
