@@ -180,6 +180,7 @@ void ArtOfWarChangeHeroItem::initData(const ArtOfWarHeroUiData& row) {
     showSlotLabel(child("slot_label"), row.inSlot);
 
     const auto changes = bookStatChanges(row.changes);
+    child("summary.slots").setVisible(changes.size() < 2);  // the second one needs their place
     for (const std::size_t index : {0u, 1u}) {
         auto& line = child("line" + std::to_string(index));
         line.setVisible(index < changes.size());

@@ -68,18 +68,21 @@ void EquipListItem::initData(EquipUiData& equip) {
 
 // Helmets are compared by another value than the one that the row shows, so it says which.
 void EquipListItem::showChange(const EquipUiData& equip) {
-    constexpr double air = 8;
+    constexpr double air = 8, usualPlace = 202;
+    const auto& value = child<TextField>("summary.value");
     auto& mark = child("change");
     showChangeMark(mark, equip.changeEquipProperty);
+    mark.setX(std::max(usualPlace, value.x() + value.textWidth() + air));
     const auto& number = mark.child<TextField>("number");
     child("changed").setVisible(mark.visible() && equip.equipType == helmet);
     child("changed").setX(mark.x() + number.x() + number.textWidth() + air);
 }
 
+// It gives way to the change, by which the player compares.
 void EquipListItem::showProgress(const EquipUiData& equip) {
     const bool tempers = equip.upgradeOpen;
     auto& box = child("progress");
-    box.setVisible(tempers || equip.breakthroughOpen);
+    box.setVisible(equip.changeEquipProperty == 0 && (tempers || equip.breakthroughOpen));
     if (!box.visible()) return;
     box.child("tempering").setVisible(tempers);
     box.child("breakthrough").setVisible(!tempers);
@@ -108,10 +111,11 @@ void EquipChangeHeroItem::initData(const EquipHeroUiData& row) {
     child<HeroSummary>("summary").initData(row.hero);
     showSlotLabel(child("slot_label"), row.inSlot);
     showChangeMark(child("change"), row.changeEquipProperty);
-    // What changes with a helmet has no icon, and its name needs the place of the guards.
+    // What changes with a helmet has no icon, and its name needs the place of the guards and the formations.
     const bool isNamed = row.changeEquipProperty != 0 && row.equipType == helmet;
     child("changed").setVisible(isNamed);
     if (isNamed) child("summary.bodyguardNum").setVisible(false);
+    child("summary.slots").setVisible(!isNamed);
     const auto* look = row.changeEquipProperty != 0 && !isNamed ? EquipLook::of(row.equipType) : nullptr;
     DisplayUtil::replaceContent(
         child("value_icon"), look ? ResManager::instance().getDispResByClassName(look->valueIcon) : nullptr);
