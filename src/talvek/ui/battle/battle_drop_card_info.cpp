@@ -38,17 +38,22 @@ void BattleDropCardInfo::setBattleBoss(const std::optional<ShareCardData>& card)
 }
 
 void BattleDropCardInfo::setBattleDropCard(const std::vector<ShareCardData>& cards) {
-    constexpr std::size_t perLine = 5;
-    constexpr double cellWidth = 114, nameWidth = 102;
+    constexpr std::size_t lines = 2, usualPerLine = 5;  // where there are more, all become smaller
+    constexpr double cellWidth = 114, nameWidth = 102, nameSize = 18;
+    const std::size_t perLine = std::max(usualPerLine, (cards.size() + lines - 1) / lines);
+    const double scale = double(usualPerLine) / double(perLine);
     auto& holder = child("drop_mc");
     holder.removeChildren();
     for (std::size_t index = 0; index < cards.size(); ++index) {
         const auto cell = stage::make<NamedCard>(plainCard(cards[index]));
-        auto& name = cell->child("name");
+        auto& name = cell->child<stage::TextField>("name");
+        name.setFormat({.size = nameSize});
         name.setX((NamedCard::WIDTH - nameWidth) / 2);
         name.setWidth(nameWidth);
         const std::size_t line = index / perLine;
-        cell->setPosition(double(index % perLine) * cellWidth, double(line) * NamedCard::ROW_HEIGHT);
+        cell->setScale(scale);
+        cell->setPosition(double(index % perLine) * cellWidth * scale,
+                          double(line) * NamedCard::ROW_HEIGHT * scale);
         holder.addChild(cell);
     }
 }
