@@ -64,20 +64,22 @@ void FriendInfo::initData(const FriendUiData& player) {
 }
 
 // Of somebody who is away nothing is known but that: his card's back stands in the middle, above these words.
+// They lie on the card while his gift waits, which needs their place.
 void FriendInfo::arrange(bool isKnown) {
     struct Place {
         const char* name;
-        stage::Point known, away;
+        stage::Point known, away, awayWithGift;
     };
-    constexpr Place places[] = {{"card", {30, 34}, {171, 30}},
-                                {"sheet", {322, 204}, {174, 412}},
-                                {"description", {344, 0}, {196, 0}}};
-    for (const auto& [name, known, away] : places) {
-        const stage::Point& place = isKnown ? known : away;
+    constexpr Place places[] = {{"card", {30, 34}, {171, 30}, {171, 30}},
+                                {"sheet", {322, 204}, {174, 412}, {174, 284}},
+                                {"description", {344, 0}, {196, 0}, {196, 0}}};
+    const bool hasGift = part("getEnergyMc").visible();
+    for (const auto& [name, known, away, awayWithGift] : places) {
+        const stage::Point& place = isKnown ? known : hasGift ? awayWithGift : away;
         part(name).setPosition(place.x, place.y);
     }
-    part("sheet").setHeight(isKnown ? 190 : 130);
-    part("well").setVisible(isKnown);
+    part("sheet").setHeight(isKnown ? 190 : hasGift ? 100 : 130);
+    part("well").setVisible(isKnown || hasGift);
     part("awayLight").setVisible(!isKnown);
 }
 
