@@ -171,10 +171,9 @@ ClipPackage::ClipPackage(std::span<const std::uint8_t> file) {
         plans_.push_back(std::move(plan));
     }
     fonts_ = std::move(read.fonts);
-    problems_ = std::move(read.problems);
     if (plans_.empty() && fonts_.empty()) {
         throw std::runtime_error("the clip file holds nothing" +
-                                 (problems_.empty() ? "" : ": " + problems_.front()));
+                                 (read.problems.empty() ? "" : ": " + read.problems.front()));
     }
 }
 

@@ -29,16 +29,12 @@ class ClipPackage {
     // The font file of this name, or nothing.
     const Bytes* font(std::string_view name) const;
 
-    // Mistakes in its "clip.xml" that don't keep it from being shown.
-    const std::vector<std::string>& problems() const { return problems_; }
-
   private:
     class Source;
 
     std::map<std::string, Bytes, std::less<>> files_;
     std::vector<std::shared_ptr<const SymbolPlan>> plans_;
     std::map<std::string, std::string, std::less<>> fonts_;  // name -> file
-    std::vector<std::string> problems_;
 };
 
 // The other way: `files` holds the art and the fonts, each by the name that "clip.xml" uses and its ending.

@@ -28,10 +28,6 @@ Running::~Running() {
     running.pop_back();
 }
 
-std::string Running::trail() {
-    return joined();
-}
-
 void Errors::listen(Callback<Report> listener) {
     std::erase_if(listeners_, [&](const auto& known) { return !known || known.sameAs(listener); });
     listeners_.push_back(std::move(listener));

@@ -18,8 +18,6 @@ class Running {
     Running(const Running&) = delete;
     Running& operator=(const Running&) = delete;
 
-    static std::string trail();
-
   private:
     int exceptions_;
 };

@@ -24,7 +24,6 @@ class InputField : public TextField {
     void setText(std::string_view text);
 
     // Shows a dot for each character, and gives none of them to the clipboard.
-    bool masked() const { return masked_; }
     void setMasked(bool masked);
     bool multiline() const { return wrap() == TextWrap::atWidth; }
     void setMultiline(bool multiline);

@@ -261,7 +261,10 @@ TexturePointer Painter::endTexture(const Target& target) {
     return target.texture;
 }
 
-Pixels Painter::readTarget(int width, int height) {
+Pixels Painter::readWindow() {
+    flush();
+    int width = 0, height = 0;
+    SDL_GetRendererOutputSize(renderer_.get(), &width, &height);
     Pixels pixels(width, height);
     const SDL_Rect all{0, 0, width, height};
     if (SDL_RenderReadPixels(renderer_.get(), &all, SDL_PIXELFORMAT_ARGB8888, pixels.data.data(),
@@ -269,23 +272,6 @@ Pixels Painter::readTarget(int width, int height) {
         throw std::runtime_error(std::string("The picture can't be read back: ") + SDL_GetError());
     }
     return pixels;
-}
-
-Pixels Painter::read(const Texture& texture) {
-    flush();
-    SDL_Texture* outer = SDL_GetRenderTarget(renderer_.get());
-    SDL_SetRenderTarget(renderer_.get(), texture.texture_);
-    auto pixels = readTarget(texture.width, texture.height);
-    SDL_SetRenderTarget(renderer_.get(), outer);
-    clipSet_ = {};
-    return pixels;
-}
-
-Pixels Painter::readWindow() {
-    flush();
-    int width = 0, height = 0;
-    SDL_GetRendererOutputSize(renderer_.get(), &width, &height);
-    return readTarget(width, height);
 }
 
 }  // namespace stage

@@ -102,7 +102,6 @@ class Painter {
         drawing(Matrix{scale, 0, 0, scale, border - region.x * scale, border - region.y * scale});
         return endTexture(target);
     }
-    Pixels read(const Texture& texture);
     Pixels readWindow();
 
     void begin(Colour background);
@@ -122,7 +121,6 @@ class Painter {
     void keepBudget();
     void quad(const TexturePointer& texture, const Rect& texels, const Rect& place, const Matrix& toPixels,
               Colour colour, double alpha);
-    Pixels readTarget(int width, int height);
 
     std::shared_ptr<SDL_Renderer> renderer_;
     int largest_;  // side of a texture

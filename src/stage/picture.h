@@ -76,7 +76,6 @@ class Pictures : public EventLoop::Member {
     // and one line in the log.
     PicturePointer named(std::string_view name);
     bool isKnown(std::string_view name);
-    const std::vector<std::string>& missing() const { return missing_; }
 
     // Any picture file: "art_assets/cards/hero/p0046_01.svg". A bitmap with scale 2 has two pixels a unit.
     PicturePointer file(std::string_view path, double scale = 1);

@@ -10,7 +10,6 @@ namespace stage {
 // screen again enters its hall first, since rows are made as they are needed.
 class Scenery {
   public:
-    const std::string& hall() const { return hall_; }
     void leave() { hall_.clear(); }
     // The name or the file of a ground.
     void enter(std::string_view ground);

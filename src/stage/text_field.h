@@ -46,7 +46,6 @@ class TextField : public Node {
     void setSize(double width, double height);
     void setWidth(double width) override;
     void setHeight(double height) override;
-    TextGrowth growth() const { return growth_; }
     void setGrowth(TextGrowth growth);
     TextWrap wrap() const { return wrap_; }
     void setWrap(TextWrap wrap);
