@@ -1,5 +1,6 @@
 // Prints every record that the client knows as JSON: class, alias, base, and its members with their types and
-// defaults. So the catalogue can be compared with any other source.
+// defaults. So the catalogue can be compared with any other source. With --names it prints only what other
+// servers know of them, a line for each class: its alias and the names of its members.
 #include <iostream>
 
 #include <nlohmann/json.hpp>
@@ -41,9 +42,21 @@ std::string typeName(const TypeDescription& type) {
     return {};
 }
 
+void printNames() {
+    for (const RecordClass* recordClass : RecordClass::allOfTheGame()) {
+        std::cout << recordClass->alias;
+        for (const MemberDescription* member : recordClass->allMembers()) std::cout << ' ' << member->name;
+        std::cout << '\n';
+    }
+}
+
 }  // namespace
 
-int main() {
+int main(int count, char** arguments) {
+    if (count > 1 && arguments[1] == std::string_view("--names")) {
+        printNames();
+        return 0;
+    }
     const stage::World world;  // some defaults ask it
     auto classes = nlohmann::ordered_json::array();
     for (const RecordClass* recordClass : RecordClass::all()) {

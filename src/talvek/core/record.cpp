@@ -19,17 +19,19 @@ void add(Classes& classes, const RecordClass& added, std::string_view alias) {
                            " both have the alias " + std::string(alias));
 }
 
-Classes& classesByAlias() {
-    static Classes classes = [] {
-        Classes listed;
-        for (const ClassDescription* const* part = listedRecords; *part; ++part) {
-            for (const ClassDescription* description = *part; *description; ++description) {
-                const RecordClass& added = (*description)();
-                add(listed, added, added.alias);
-            }
+Classes listedClasses() {
+    Classes listed;
+    for (const ClassDescription* const* part = listedRecords; *part; ++part) {
+        for (const ClassDescription* description = *part; *description; ++description) {
+            const RecordClass& added = (*description)();
+            add(listed, added, added.alias);
         }
-        return listed;
-    }();
+    }
+    return listed;
+}
+
+Classes& classesByAlias() {
+    static Classes classes = listedClasses();
     return classes;
 }
 
@@ -51,6 +53,12 @@ std::vector<const RecordClass*> RecordClass::all() {
     for (const auto& [alias, description] : classesByAlias()) {
         if (alias == description->alias) all.push_back(description);
     }
+    return all;
+}
+
+std::vector<const RecordClass*> RecordClass::allOfTheGame() {
+    std::vector<const RecordClass*> all;
+    for (const auto& [alias, description] : listedClasses()) all.push_back(description);
     return all;
 }
 

@@ -19,6 +19,7 @@
 // marked:
 //     nullable(name)    an empty text in it travels as null
 //     keyedArray(name)  a map that travels as an array with keys
+//     named(name, "n")  travels as "n"; `name` is only for the code
 //
 // Nothing else needs to be told of a new record: the build searches the headers of src/talvek for
 // TALVEK_RECORD, describes the classes and writes the table of aliases, so neither a forgotten list nor a

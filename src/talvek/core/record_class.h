@@ -218,6 +218,9 @@ struct RecordClass {
     static const RecordClass* find(std::string_view alias);
     // Every class with an alias, in the order of the aliases.
     static std::vector<const RecordClass*> all();
+    // The same without those that only a RecordRegistration makes known: the game's own, which other servers
+    // know too.
+    static std::vector<const RecordClass*> allOfTheGame();
 };
 
 // Copies a member out into a value of its own, and back. Setting turns numbers into each other. What doesn't

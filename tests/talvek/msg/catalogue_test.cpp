@@ -1,3 +1,7 @@
+#include <fstream>
+#include <set>
+#include <sstream>
+
 #include <gmock/gmock.h>
 
 #include "stage/world.h"
@@ -19,6 +23,33 @@ TEST(Catalogue, EveryClassComesThroughTheWireUnchanged) {
         ASSERT_TRUE(received);
         EXPECT_TRUE(sameContent(*sent, *received));
     }
+}
+
+// Client and practice server share the records, so no played test can tell that a name has changed and that
+// other servers no longer understand this client.
+TEST(Catalogue, EveryNameIsOneThatOtherServersKnow) {
+    std::set<std::string> known, own;  // "2001002" and "2001002 lvCurr"
+    std::ifstream list(TALVEK_STEPS "/../talvek/msg/wire_names.txt");
+    for (std::string line, alias, member; std::getline(list, line);) {
+        std::istringstream words(line);
+        words >> alias;
+        known.insert(alias);
+        while (words >> member) known.insert(alias + " " + member);
+    }
+    for (const RecordClass* recordClass : RecordClass::allOfTheGame()) {
+        const std::string alias(recordClass->alias);
+        own.insert(alias);
+        for (const auto* member : recordClass->allMembers())
+            own.insert(alias + " " + std::string(member->name));
+    }
+    std::vector<std::string> lost, added;
+    std::ranges::set_difference(known, own, std::back_inserter(lost));
+    std::ranges::set_difference(own, known, std::back_inserter(added));
+    EXPECT_THAT(lost, testing::IsEmpty()) << "Other servers still say so. For another name in the code, "
+                                             "TALVEK_RECORD has named(member, \"name\").";
+    EXPECT_THAT(added, testing::IsEmpty())
+        << "Other servers will have to say the same. This adds it to the list:\n"
+           "tools/build records && build/dev/tools/records --names >tests/talvek/msg/wire_names.txt";
 }
 
 // A message that bears the number of another would reach the wrong handler on the server, or none.
