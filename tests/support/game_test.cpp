@@ -138,12 +138,22 @@ sandbox::GameServer& GameTest::server() {
     return run_->servers->game;
 }
 
+// A new login would cover up what the client has got wrong. It also brings what a game master has given:
+// until then, the client can know all but that.
 void GameTest::play(const std::string& steps) {
     std::istringstream lines(steps);
-    std::ostringstream answers;
-    if (driver().play(lines, answers, stage::Driver::OnFailure::stop) > 0)
-        throw stage::Driver::Failure(answers.str());
-    std::cout << answers.str();
+    for (std::string line; std::getline(lines, line);) {
+        std::string verb;
+        std::istringstream(line) >> verb;
+        if (verb == "gm" || verb == "login" || verb == "relogin" || verb == "enlist")
+            checkPlayer(server(), driver());
+        std::istringstream step(line);
+        std::ostringstream answers;
+        if (driver().play(step, answers, stage::Driver::OnFailure::stop) > 0)
+            throw stage::Driver::Failure(answers.str());
+        std::cout << answers.str();
+        if (verb == "gm") excuseGifts(server());
+    }
 }
 
 void GameTest::playFile(const std::string& name) {

@@ -21,6 +21,16 @@ constexpr std::string_view optionalEvents[] = {"event_panel_equip_change_item_re
                                                "event_panel_cards_equip_scroll_small_card_click", "effect_",
                                                "list_item_clicked", "resize"};
 
+std::vector<std::string> differences(sandbox::GameServer& server, const std::vector<std::string>& excused) {
+    server.onlinePlayers();  // brings their energy and their day up to date
+    for (const auto& session : server.sessions()) {
+        const auto& account = session->account;
+        if (account && account->user && account->user->id == talvek::User::instance().id)
+            return playerDifferences(*account, excused);
+    }
+    return {};
+}
+
 }  // namespace
 
 void StrictTest::watchForComplaints() {
@@ -56,16 +66,18 @@ void StrictTest::checkComplaints() {
 }
 
 void StrictTest::checkPlayer(sandbox::GameServer& server, stage::Driver& driver) {
-    if (HasFailure() || std::ranges::count(mayDiffer_, "") > 0 || server.sessions().empty()) return;
-    driver.step(100);        // an answer may be on its way
-    server.onlinePlayers();  // brings their energy and their day up to date
-    for (const auto& session : server.sessions()) {
-        const auto& account = session->account;
-        if (!account || !account->user || account->user->id != talvek::User::instance().id) continue;
-        std::string all;
-        for (const auto& difference : playerDifferences(*account, mayDiffer_)) all += "\n  " + difference;
-        if (!all.empty()) ADD_FAILURE() << "The client's player is not the server's:" << all;
-    }
+    auto excused = std::exchange(gifts_, {});
+    excused.insert(excused.end(), mayDiffer_.begin(), mayDiffer_.end());
+    if (HasFailure() || std::ranges::count(excused, "") > 0 || server.sessions().empty()) return;
+    driver.step(100);  // an answer may be on its way
+    std::string all;
+    for (const auto& difference : differences(server, excused)) all += "\n  " + difference;
+    if (!all.empty()) ADD_FAILURE() << "The client's player is not the server's:" << all;
+}
+
+void StrictTest::excuseGifts(sandbox::GameServer& server) {
+    for (const auto& difference : differences(server, {}))
+        gifts_.push_back(difference.substr(0, difference.find(':')));
 }
 
 }  // namespace tests

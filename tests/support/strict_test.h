@@ -33,12 +33,14 @@ class StrictTest : public testing::Test, public stage::Listener {
     void checkComplaints();
     // Does nothing unless the client's player is logged in there.
     void checkPlayer(sandbox::GameServer& server, stage::Driver& driver);
+    // Where the two differ now, they may differ at the next check, too.
+    void excuseGifts(sandbox::GameServer& server);
 
   private:
     void onLog(stage::LogLevel level, std::string_view line);
     void onUnheard(const std::string& event);
 
-    std::vector<std::string> complaints_, expected_, mayDiffer_;
+    std::vector<std::string> complaints_, expected_, mayDiffer_, gifts_;
 };
 
 }  // namespace tests

@@ -64,6 +64,7 @@ TEST_F(HomeBadgesTest, AButtonThatALaterLoginOpensShowsItsCount) {
     start();
     play("absent PanelHome.OfficialRankTitleText");
     player().level = level;
+    playerMayDiffer("level");
     play("relogin\n wait PanelHome.OfficialRankTitleText");
 }
 

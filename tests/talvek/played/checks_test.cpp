@@ -1,7 +1,9 @@
 #include <gtest/gtest-spi.h>
+#include <nlohmann/json.hpp>
 
 #include "stage/errors.h"
 #include "stage/symbols.h"
+#include "talvek/core/data/record_json.h"
 #include "talvek/game/game_main.h"
 #include "talvek/hero/hero.h"
 #include "talvek/msg/gm.h"
@@ -59,6 +61,33 @@ TEST_F(ChecksTest, ThePlayersDifferencesAreNamed) {
     for (const char* member : {"allheros", "items"}) playerMayDiffer(member);
     EXPECT_NONFATAL_FAILURE(checkPlayer(server(), driver()), "money");
     playerMayDiffer("money");
+}
+
+// Whatever is 0 or off becomes 1 or on.
+void fillNothings(nlohmann::ordered_json& record, double now) {
+    for (auto& [name, value] : record.items()) {
+        if (value == false) value = true;
+        if (value == 0) value = value.is_number_float() ? now : 1;
+        if (value.is_object() && name.ends_with("Data")) fillNothings(value, now);
+    }
+}
+
+// A value that a login loses differs only for a player who has one.
+TEST_F(ChecksTest, ALoginBringsWhateverTheServerHasKept) {
+    auto kept = toJson(player());
+    fillNothings(kept, server().clock.now());
+    player() = *recordFromJson<SUserInfo>(kept);
+    start();
+}
+
+TEST_F(ChecksTest, ANewLoginCoversNothingUp) {
+    start();
+    user().changeMoney(5);
+    EXPECT_NONFATAL_FAILURE(play("relogin"), "money");
+    user().changeMoney(5);
+    EXPECT_NONFATAL_FAILURE(play("gm set loyalty 77"), "money");
+    user().changePvpPoint(5);
+    EXPECT_NONFATAL_FAILURE(play("relogin"), "pvpPoint");
 }
 
 TEST_F(ChecksTest, ThePlayersAgreeOverHoursLoginsAndARestart) {
