@@ -23,9 +23,24 @@ namespace fs = std::filesystem;
 
 namespace {
 
+// What is known by a number: nothing shows or grants any other.
+struct Kinds {
+    const char* name;
+    int first, last;
+};
+constexpr Kinds numberedKinds[] = {
+    {"currencies", Constant::CURRENCY_TYPE_MONEY, Constant::CURRENCY_TYPE_LOYALTY},
+    {"attributes", Constant::PROP_HP, Constant::PROP_CS_PROBABILITY},
+    {"formations", Constant::BATTLE_ARRAY_DEFAULT, Constant::BATTLE_ARRAY_DRAGON},
+    {"draws", Constant::LOTTERY_CONSUME_TYPE_LOYALTY, Constant::LOTTERY_CONSUME_TYPE_CASH_WEI_QUNXIONG},
+    {"kinds of event stages", InstanceInfo::NORMAL, InstanceInfo::RANDOM},
+    {"the exchange shop's tabs", 0, 3},
+    {"the marks of timed events", 0, 5},
+};
+
 // A member that names something, and where that must be found: in a map of a manager, as a line of heroes
-// ("line"), as a stage of any campaign ("stage"), or as a file of the game ("art_assets/…/%.svg"). For a map,
-// it's the values that name something, or the keys where `names` says so.
+// ("line"), as a stage of any campaign ("stage"), among the numbered kinds, or as a file of the game
+// ("art_assets/…/%.svg"). For a map, it's the values that name something, or the keys where `names` says so.
 enum class Names { values, keys, firstValue, secondValue };
 struct Reference {
     const char* recordClass;
@@ -45,6 +60,7 @@ constexpr Reference references[] = {
     {"HeroData", "heroHighStrengthenId", "HeroManager.heroStrengthenData"},
     {"HeroData", "heroHighStrengthenSkillId", "HeroManager.heroStrengthenSkillData"},
     {"HeroManager", "heroStrengthenSkillData", "SkillManager.mapDesignData"},
+    {"HeroStrengthenLevelData", "addPropertyValue", "attributes", Names::keys},
     {"HeroCombinedSkillData", "combinedSkillId", "SkillManager.mapCombinedSkill"},
     {"HeroCombinedSkillData", "heroConditions", "line"},
     {"HeroQualityUpData", "newCardID", "HeroManager.mapDesignData"},
@@ -62,13 +78,17 @@ constexpr Reference references[] = {
     {"EquipData", "mapIcon", "art_assets/cards/weapon/%.svg", Names::firstValue},
     {"EquipData", "mapIcon", "art_assets/icons/weapon/%.svg", Names::secondValue},
     {"EquipData", "strenPriceStg", "EquipManager.mapStrenthenMoney"},
+    {"EquipData", "mapEffect", "attributes", Names::keys},
     {"UpgradeEntry", "params", "ItemManager.mapEquipScroll"},
+    {"UpgradeEntry", "upAttribute", "attributes", Names::keys},
     {"EquipBreakData", "itemID", "ItemManager.mapDesignData"},
     {"EquipBreakData", "newEquipID", "EquipManager.mapDesignData"},
     {"EquipBreakData", "exclusiveHeroAttribute", "line", Names::keys},
     {"ItemData", "mapIcon", "art_assets/cards/item/%.svg", Names::firstValue},
     {"ItemData", "mapIcon", "art_assets/icons/item/%.svg", Names::secondValue},
+    {"ItemData", "quality", "HeroManager.mapQualityColor"},
     {"ItemEquipScrollData", "equipDataId", "EquipManager.mapDesignData"},
+    {"ItemRecoveryData", "mapRecovery", "currencies", Names::keys},
     {"MaterialsGroupData", "groupId", "ItemManager.mapDesignData"},
     {"FragmentsManager", "heroCommonFragmentId", "FragmentsManager.mapDesignData"},
     {"FragmentsManager", "equipScrollCommonFragmentId", "FragmentsManager.mapEquipScrollFragments"},
@@ -87,6 +107,12 @@ constexpr Reference references[] = {
     {"BossStageData", "monsterGroupId", "MonsterGroupManager.mapDesignData"},
     {"InstanceData", "levelResource", "art_assets/background/%.svg"},
     {"InstanceInfo", "instanceId", "stage"},
+    {"InstanceInfo", "type", "kinds of event stages"},
+    {"BattleArrayData", "type", "formations"},
+    {"BattleArrayData", "openConsume", "currencies", Names::keys},
+    {"BattleArrayData", "openAddProperty", "attributes", Names::keys},
+    {"ExchangeData", "type", "the exchange shop's tabs"},
+    {"GameEventData", "type", "the marks of timed events"},
     {"ArtOfWarData", "mapIcon", "art_assets/cards/aow/%.svg", Names::firstValue},
     {"ArtOfWarData", "mapIcon", "art_assets/icons/aow/%.svg", Names::secondValue},
     {"AddTeamPropertyData", "redomBoxIDs", "ArtOfWarManager.redomProperty"},
@@ -101,6 +127,7 @@ constexpr Reference references[] = {
     {"UserLevelReference", "freeLibraryList", "RandomShopManager.mapDesignData"},
     {"UserLevelReference", "cashLibraryList", "RandomShopManager.mapDesignData"},
     {"RandomRule", "newUserLibraryList", "RandomShopManager.mapDesignData"},
+    {"LotteryTypeData", "type", "draws"},
     {"LotteryTypeData", "normalLibraryID", "LotteryManager.randomLibraryMap"},
     {"LotteryTypeData", "purpleCardLibraryID", "LotteryManager.randomLibraryMap"},
     {"LotteryTypeData", "fixedLibraryIdList", "LotteryManager.fixedLibraryMap"},
@@ -180,7 +207,9 @@ void collectTexts(const Value& value, std::vector<std::string>& texts) {
 
 std::vector<std::string> namesIn(const Value& value, Names names) {
     std::vector<std::string> texts;
-    if (names == Names::keys) {
+    if (const auto* number = value.as<std::int32_t>()) {
+        texts.push_back(std::to_string(*number));
+    } else if (names == Names::keys) {
         for (const auto& [key, entry] : value.map()) texts.push_back(key);
     } else if (names == Names::values) {
         collectTexts(value, texts);
@@ -271,6 +300,10 @@ class Checker {
     }
 
     void collectTargets() {
+        for (const Kinds& kinds : numberedKinds) {
+            for (int kind = kinds.first; kind <= kinds.last; ++kind)
+                targets_[kinds.name].insert(std::to_string(kind));
+        }
         for (const auto& [name, manager] : managers_) {
             for (const MemberDescription* member : manager->recordClass().allMembers()) {
                 const Value value = getValue(member->in(std::as_const(*manager)), *member->type);
@@ -316,9 +349,11 @@ class Checker {
             }
             for (const auto& [recordClass, members] : typedThings) {
                 if (!isOfClass(record, recordClass)) continue;
-                const auto target = thingsByType.find(record.get(members.first).integer());
-                if (target != thingsByType.end())
+                const int type = record.get(members.first).integer();
+                if (const auto target = thingsByType.find(type); target != thingsByType.end())
                     require(target->second, record.get(members.second).text(), path);
+                else if (!targets_["currencies"].contains(std::to_string(type)))
+                    problems_.push_back(path + ": nobody can own a thing of type " + std::to_string(type));
             }
         });
     }
