@@ -17,6 +17,7 @@
 #include "talvek/hero/hero_guard_data.h"
 #include "talvek/item/item_data.h"
 #include "talvek/lottery/lottery_data.h"
+#include "talvek/monster/monster_data.h"
 #include "talvek/randomShop/random_shop_data.h"
 #include "talvek/user/user_data.h"
 #include "tests/support/test_world.h"
@@ -179,6 +180,29 @@ TEST_F(SupplyTest, EveryHeroOfTheHandbookAndEveryBookCanBeHad) {
         EXPECT_TRUE(!HandBookManager::instance().containsDataId(id) || supply.yields(id)) << id;
     for (const auto& [id, book] : ArtOfWarManager::instance().mapDesignData)
         EXPECT_TRUE(supply.yields(id)) << id;
+}
+
+TEST_F(SupplyTest, WhateverCanBeWonHasAPicture) {
+    const auto expectPictures = [](int32_t type, const auto& things) {
+        for (const auto& [id, thing] : things) {
+            RewardData reward;
+            reward.type = type;
+            reward.rewardID = id;
+            EXPECT_NE(reward.readShareCardData().smallResID, "") << id;
+        }
+    };
+    const auto& items = ItemManager::instance();
+    const auto& fragments = FragmentsManager::instance();
+    expectPictures(Constant::CARD_TYPE_HERO, HeroManager::instance().mapDesignData);
+    expectPictures(Constant::CARD_TYPE_EQUIP, EquipManager::instance().mapDesignData);
+    expectPictures(Constant::CARD_TYPE_ARTOFWAR_BOOK, ArtOfWarManager::instance().mapDesignData);
+    expectPictures(Constant::CARD_TYPE_ITEM_HERO_MATERIALS, items.mapDesignData);
+    expectPictures(Constant::CARD_TYPE_EQUIP_SCROLL, items.mapEquipScroll);
+    expectPictures(Constant::CARD_TYPE_TREASURE_BOX, items.mapTreasureBox);
+    expectPictures(Constant::CARD_TYPE_RECOVERY_ITEM, items.mapRecoveryItem);
+    expectPictures(Constant::CARD_TYPE_SKILL_LVUP_MATERIAL, items.mapSkillLvUpMaterial);
+    expectPictures(Constant::CARD_TYPE_HERO_FRAGMENTS, fragments.mapDesignData);
+    expectPictures(Constant::CARD_TYPE_EQUIP_SCROLL_FRAGMENTS, fragments.mapEquipScrollFragments);
 }
 
 // Strengthening stays with a piece that evolves or breaks through, and half of what its levels cost there

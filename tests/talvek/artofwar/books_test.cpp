@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "sandbox/design_data.h"
 #include "talvek/artofwar/art_of_war_module.h"
 #include "talvek/artofwar/book_rules.h"
 #include "talvek/game/constant.h"
@@ -117,6 +118,20 @@ TEST_F(BooksTest, ABookGrowsOnItsPageOnceTheClientIsBackOnline) {
     EXPECT_EQ(user().userArtOfWarBooks.size(), 2u);
     EXPECT_GT(driver().text("ArtOfWarLvup.cur_level"), level);
     EXPECT_FALSE(isEnabled("ArtOfWarLvup.confirm_btn"));
+}
+
+TEST_F(BooksTest, AFullGrownBookEatsNoMore) {
+    sandbox::loadDesignData();
+    const auto design = ArtOfWarManager::instance().readArtOfWarData("book02");
+    auto& book = *player().userArtOfWarBooks.at("b2");
+    book.level = design->getMaxLevel() - 1;
+    book.experience = design->expAtEndOf(book.level) - 1;
+    start();
+    play(
+        "tap PanelHome.btnHeroSkill\n tap BtnArtOfWarBookRoom\n step 600\n tap ArtOfWarBookItem#4\n"
+        "step 500\n tap btn_lvup_book\n tap btn_crazy\n yes\n step 1000");
+    EXPECT_FALSE(user().readArtOfWarBook("b3"));
+    EXPECT_TRUE(user().readArtOfWarBook("b5"));
 }
 
 TEST_F(BooksTest, ASeriesTellsAtItsEndWhatStoppedIt) {

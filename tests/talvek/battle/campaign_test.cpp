@@ -165,11 +165,12 @@ TEST_F(CampaignTest, WithoutEnergyNothingOpens) {
 }
 
 TEST_F(CampaignTest, ATryIsBoughtAndFoughtAtOnce) {
-    progress(2, "hero01", "hero01_01").countUsed = 2;
+    for (const char* stage : {"hero01_01", "hero01_03"}) progress(2, "hero01", stage).countUsed = 2;
     start();
     const int32_t cash = user().cash();
     openChapter("The Bear of Ba", "btnHero");
     play("wait BattleSubListItem#3.CanBuy\n save campaign_for_sale.png");
+    driver().expect("BattleSubListItem#1", "For sale\n3");  // one of them for his rank
     openTeam("BattleSubListItem#3");
     play(
         "tap start_btn\n dialog Money spent\n step 500\n tap PanelCommonConfirm.BtnBack\n gone "

@@ -22,8 +22,11 @@ TEST_F(LeaderSkillTest, SelfStudyIsFreeThenCostsMoneyThenEndsForTheDay) {
     start();
     open();
     const int money = user().money();
-    for (int left = 5; left >= 0; --left)
+    for (int left = 5; left >= 0; --left) {
         play("tap btn_leader_skill_free\n expect times_num " + std::to_string(left));
+        EXPECT_EQ(driver().sees("money_fee"), left <= 3);
+    }
+    play("tap btn_leader_skill_cash\n wait training.result");
     EXPECT_EQ(user().money(), money - 3 * 10000);
     EXPECT_FALSE(isEnabled("btn_leader_skill_free"));
     EXPECT_FALSE(isEnabled("btn_leader_skill_confirm"));

@@ -123,6 +123,7 @@ TEST_F(LastBloodTest, ReportsCanBeReadAgainRightAfterALogin) {
             yes
             wait btn_begin_fight 10000
             tap btn_report
+            wait LastBBattleReportItem:"Victory".won
             wait LastBBattleReportItem#3)");
     logInAgain();
     play("tap btn_crown\n tap lastBloodBtn\n tap btn_report\n wait LastBBattleReportItem#3");

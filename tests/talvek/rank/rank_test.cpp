@@ -158,6 +158,8 @@ TEST_F(FightRankingTest, AnUploadThatIsNoBetterAsksFirstAndADeclinedOneUsesUpThe
     play(
         "tap CombatPowerRankBtn\n tap BtnSubmitCombatPower\n dialog hasn't been improved\n no\n"
         "tap BtnSubmitCombatPower\n dialog 10 minutes left\n yes");
+    passHours(0.05);
+    play("tap BtnSubmitCombatPower\n dialog 7 minutes left\n yes");
     EXPECT_EQ(requestCount<CFtRankingUploadNum>(), 1);
 }
 

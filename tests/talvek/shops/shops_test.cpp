@@ -133,8 +133,8 @@ TEST_F(ShopsTest, TheCountdownRunsAndMidnightRenewsBothAllowances) {
     play("expect free_btn.time 1 Hours 30 Minutes");
     passHours(0.5);
     play(
-        "expect free_btn.times 3\n absent free_btn.time\n expect now_btn.cash 10\n tap now_refresh_btn\n "
-        "step 500");
+        "expect free_btn.times 3\n absent free_btn.time\n expect now_btn.cash 10\n expect now_btn.times 7\n"
+        "tap now_refresh_btn\n step 500");
     EXPECT_EQ(user().cash(), 3200 - 30);
 }
 
@@ -186,6 +186,15 @@ TEST_F(ShopsTest, HeroesOfTheLineupAreNotTradedAway) {
     EXPECT_FALSE(isEnabled("btn_exchange"));
     EXPECT_EQ(user().readHeroByDataId("wei01_01").size(), 2U);
     EXPECT_NE(user().readHero("h1"), nullptr);
+}
+
+TEST_F(ShopsTest, NorIsAHelmetThatIsWorn) {
+    player().equipSlots[0][0] = "e6";
+    for (int spare = 0; spare < 2; ++spare) addEquip("helmet02");
+    start();
+    enter("exchangeBtn");
+    play("tap ListPage.mouse1\n step 600\n tap ExchangeShopItem:\"Reforge a helmet\"");
+    driver().expect("exchange_times", "2");
 }
 
 TEST_F(ShopsTest, ARefusedOrSenselessExchangeChangesNothing) {
