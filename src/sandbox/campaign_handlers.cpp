@@ -130,6 +130,7 @@ void onNewBattle(Player& player, const CNewBattle& request) {
         }
         if (result.won) grantVictory(player, request.instType, *stage, outcome);
         forgetBattle(player);
+        if (player.info().level > outcome.lvBefore) renewOutgrownOffers(player);
     }
     outcome.lvAfter = player.info().level;
     player.send(start);

@@ -45,16 +45,22 @@ int32_t offerType(const Player& player, const std::string& lenderId) {
                : Constant::REINFORCEMENT_TYPE_NONFRIEND;
 }
 
-// Friends first, then lords of about the player's level. Those just shown come last.
+bool hasOutgrown(const Player& player, const Player& lender) {
+    return lender.info().level < player.info().level + offerRules().userCatchOffsetMinLevel;
+}
+
+// Friends whom the player hasn't outgrown come first, then lords of about his level. Those just shown come
+// last.
 void topUpOffers(Player& player, const std::vector<std::string>& shownIds = {}) {
     auto& lenderIds = player.memory<ReinforcementOffers>().lenderIds;
     if (std::ssize(lenderIds) >= offerRules().refreshAmount) return;
     auto others = player.server().dice.shuffled(player.server().players());
     std::ranges::stable_sort(others, {}, [&](const Player& other) {
-        const bool isFriend = offerType(player, other.info().id) == Constant::REINFORCEMENT_TYPE_FRIEND;
+        const bool goesFirst = offerType(player, other.info().id) == Constant::REINFORCEMENT_TYPE_FRIEND &&
+                               !hasOutgrown(player, other);
         const int32_t distance = std::max(std::abs(other.info().level - player.info().level),
                                           offerRules().userCatchOffsetMaxLevel);
-        return std::pair(std::ranges::count(shownIds, other.info().id), isFriend ? 0 : distance);
+        return std::pair(std::ranges::count(shownIds, other.info().id), goesFirst ? 0 : distance);
     });
     for (const Player& other : others) {
         if (std::ssize(lenderIds) >= offerRules().refreshAmount) break;
@@ -146,7 +152,7 @@ void dropOutgrownOffers(Player& player) {
     if (player.info().unfinishedChapterIdx >= 0) return;
     std::erase_if(player.memory<ReinforcementOffers>().lenderIds, [&](const std::string& lenderId) {
         const auto lender = player.server().findPlayer(lenderId);
-        return !lender || lender->info().level < player.info().level + offerRules().userCatchOffsetMinLevel;
+        return !lender || hasOutgrown(player, *lender);
     });
 }
 
@@ -155,6 +161,11 @@ int32_t reinforcementLevel() {
 }
 
 }  // namespace
+
+void renewOutgrownOffers(Player& player) {
+    dropOutgrownOffers(player);
+    if (player.info().level >= reinforcementLevel()) player.push(currentOffers(player));
+}
 
 void renewOffers(Player player, const Player& other) {
     auto& lenderIds = player.memory<ReinforcementOffers>().lenderIds;
@@ -204,14 +215,7 @@ SANDBOX_FEATURE(Reinforcements, handlers) {
     handlers.on(&onAskForOffers);
     handlers.on(&onRefreshOffers);
     handlers.on(&onPayForOffers);
-    handlers.at(Handlers::Moment::login, [](Player& player) {
-        dropOutgrownOffers(player);
-        if (player.info().level >= reinforcementLevel()) player.push(currentOffers(player));
-    });
-    handlers.at(Handlers::Moment::levelUp, [](Player& player) {
-        if (player.isOnline() && player.info().level == reinforcementLevel())
-            player.push(currentOffers(player));
-    });
+    handlers.at(Handlers::Moment::login, &renewOutgrownOffers);
     handlers.at(Daily::game, [](Player& player) { player.info().refreshReinforcementsTime = 0; });
 }
 

@@ -5,11 +5,15 @@
 
 namespace sandbox {
 
-// The friends of a player. Their heroes are offered first, and bring more loyalty.
+// The friends of a player. Their heroes bring more loyalty, and are offered first until he outgrows them.
 struct Friendships : talvek::Record {
     std::vector<std::string> playerIds;
     TALVEK_RECORD(Friendships, talvek::Record, "sandbox.Friendships", playerIds)
 };
+
+// Tells the player who is on offer at his level now. For a login and for the end of a battle or a sweep: at
+// other times he may have the list open, or have chosen somebody who would be missing in the fight.
+void renewOutgrownOffers(Player& player);
 
 // Two players have become friends, or friends no longer: tells the first what the second is to him now.
 // Whoever is on offer stays, for he may stand in the team already.

@@ -3,6 +3,7 @@
 #include "sandbox/campaign.h"
 #include "sandbox/game_server.h"
 #include "sandbox/inpour.h"
+#include "sandbox/reinforcements.h"
 #include "sandbox/team.h"
 #include "talvek/core/util/look_up.h"
 #include "talvek/hero/hero_data.h"
@@ -159,7 +160,10 @@ class Sweep {
 };
 
 SBattleSweepChapterResponse onSweep(Player& player, const CBattleSweepChapterRequest& request) {
-    return Sweep(player).run(request);
+    const int32_t levelBefore = player.info().level;
+    const auto answer = Sweep(player).run(request);
+    if (player.info().level > levelBefore) renewOutgrownOffers(player);
+    return answer;
 }
 
 void onSweepTick(Player& player, const CBattleSweepInstanceSelect& tick) {

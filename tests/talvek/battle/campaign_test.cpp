@@ -333,6 +333,23 @@ TEST_F(CampaignTest, FriendsComeFirstAndTheSecondRefreshCosts) {
     EXPECT_EQ(user().cash(), cash - 10);
 }
 
+TEST_F(CampaignTest, AVictoryThatRaisesTheLevelRenewsTheHelpersAndOutgrownFriendsComeLast) {
+    for (const char* lord : {"LORD20", "LORD21", "LORD22"})
+        account().memory<sandbox::Friendships>().playerIds.push_back(
+            server().findPlayerByGamerTag(lord)->info().id);
+    start();
+    const auto& offers = ReinforcementManger::instance().reinforcements;
+    const auto lowestLevel = [&] { return std::ranges::min(offers, {}, &ReinforcementDData::level)->level; };
+    EXPECT_EQ(lowestLevel(), 20);
+    InstanceManager::instance().mapDesignData.at("CP001")->instanceList.front()->rewardExp = 50'000;
+    openChapter("The Salt Road");
+    openTeam("BattleSubListItem:\"The Broken Cart\"");
+    play("tap hot_area_right\n tap start_btn\n wait PanelFightResult");
+    EXPECT_GE(user().level, 33);
+    EXPECT_GE(lowestLevel(), user().level - 10);
+    EXPECT_EQ(offers.size(), 10u);
+}
+
 // This server tells the offers at each login. Others wait to be asked.
 TEST_F(CampaignTest, AfterALostRefreshTheNewReinforcementsAreAskedForAndShown) {
     start();
