@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "stage/text_field.h"
+#include "talvek/battle/instance_data.h"
 #include "talvek/battle/sweep/sweep_estimate.h"
 #include "talvek/hero/hero.h"
 #include "talvek/home/home_module.h"
@@ -42,6 +43,24 @@ TEST_F(SweepTest, TheEstimateIsWhatIsPaid) {
     EXPECT_EQ(before - user().cash(), price);
     EXPECT_EQ(user().sweepInstanceCount, 18 + sweeps);
     EXPECT_GT(user().storeData.buyEnergyTimes, 0);
+}
+
+TEST_F(SweepTest, SoldierCardsAreSold) {
+    start();
+    auto& drops = MonsterGroupManager::instance().mapReward;
+    for (auto& [id, box] : drops) {
+        if (id.starts_with("hero01")) box = drops.at("hero01");  // or generals would soon fill the bag
+    }
+    for (const auto& [id, chapter] : InstanceManager::instance().mapHeroInstGroup) {
+        for (const auto& stage : chapter->instanceList) {
+            stage->maxCount = 30;
+            stage->energyRequired = stage->rewardMoney = 0;
+        }
+    }
+    const int32_t before = user().money();
+    openSummaryOfTwoStages();
+    play("tap auto_sell_card_off_on\n tap btn_start_battle_sweep_away\n dialog Gain following rewards");
+    EXPECT_GT(user().money(), before);
 }
 
 TEST_F(SweepTest, PricesFollowTheEnergyWhileTheyAreOnShow) {
