@@ -62,7 +62,8 @@ void Session::sendNumbered(talvek::NetMessage& message) {
     talvek::appendBigEndian(frame, static_cast<std::int32_t>(payload.size()));
     frame.insert(frame.end(), payload.begin(), payload.end());
     socket_->write(frame);
-    server.hasChanges_ = true;
+    // What goes out unasked tells of something that has changed, except for a ping.
+    if (message.msgNum != talvek::MessageType::S_FRAMEWORK_PING) server.hasChanges_ = true;
 }
 
 }  // namespace sandbox

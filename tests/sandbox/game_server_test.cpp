@@ -320,6 +320,22 @@ TEST_F(GameServerTest, APlayersFileThatCantBeReadIsKeptAndThePlayerIsTold) {
     }
 }
 
+TEST_F(GameServerTest, AGameThatNobodyPlaysIsNotSavedAgain) {
+    PlainClient client(*server);
+    ASSERT_TRUE(client.ask<SLoginResponse>(byAccount("practice"))->user);
+    ASSERT_TRUE(server->saveNow());
+    std::filesystem::remove(players);
+    home.world.get<stage::Clock>().step(31'000);
+    std::shared_ptr<SPing> ping;
+    for (int i = 0; i < 20 && !ping; ++i) {
+        ASSERT_TRUE(home.world.get<stage::EventLoop>().settle());
+        ping = client.next<SPing>();
+    }
+    EXPECT_TRUE(ping);
+    server.reset();
+    EXPECT_FALSE(std::filesystem::exists(players));
+}
+
 TEST_F(GameServerTest, PlayersOutliveWhatTheServerNoLongerRemembers) {
     server->findPlayerByNickname("Practice")->info().money = 4321;
     server->memory<HookDiary>();
