@@ -64,17 +64,18 @@ bool moveToPresentRound(InpourManager& manager, const ServerClock& clock) {
     return hasMoved;
 }
 
-// The file is read anew, since a build may have replaced it, or be writing it just now.
+// The file is read anew, since a build may have replaced it, or be writing it just now. True when it has
+// other dates now.
 template <class Manager>
-void moveInFile(const ServerClock& clock, stage::Files& game, const std::string& path) {
+bool moveInFile(const ServerClock& clock, stage::Files& game, const std::string& path) {
     const auto file = game.read(path);
-    if (!file) return;
+    if (!file) return false;
     try {
         const auto manager = AMFSerializer::deserialize(*file).record<Manager>();
-        if (manager && moveToPresentRound(*manager, clock))
-            game.write(path, AMFSerializer::serialize(*manager));
+        return manager && moveToPresentRound(*manager, clock) &&
+               game.write(path, AMFSerializer::serialize(*manager)) == stage::FileStatus::done;
     } catch (const AmfError&) {
-        // Whoever loads the design data reports a file that stays damaged.
+        return false;  // whoever loads the design data reports a file that stays damaged
     }
 }
 
@@ -85,9 +86,9 @@ void moveCalendar(const ServerClock& clock) {
     moveToPresentRound(InpourManager::instance(), clock);
 }
 
-void moveInstalledCalendar(const ServerClock& clock, stage::Files& game) {
+bool moveInstalledCalendar(const ServerClock& clock, stage::Files& game) {
     moveInFile<GameEventManager>(clock, game, "data_bin/GameEventManager");
-    moveInFile<InpourManager>(clock, game, "data_bin/InpourManager");
+    return moveInFile<InpourManager>(clock, game, "data_bin/InpourManager");
 }
 
 double gameEventTime() {

@@ -14,8 +14,9 @@ class ServerClock;
 void moveCalendar(const ServerClock& clock);
 
 // Moves them in the files of the game's folder, for clients that are programs of their own and read them at
-// each login.
-void moveInstalledCalendar(const ServerClock& clock, stage::Files& game);
+// each login. True when an activity for gold has begun anew, which whoever is playing only sees after another
+// login. An event moves each Monday, and is worth no interruption.
+bool moveInstalledCalendar(const ServerClock& clock, stage::Files& game);
 
 // What game events go by, since clients show them by their device's clock: a game master doesn't move it.
 double gameEventTime();

@@ -128,7 +128,7 @@ void run(const Options& options) {
         std::this_thread::sleep_for(std::chrono::milliseconds(2));
         // At once, too, when a game master has moved the clock.
         if (std::abs(server.clock.now() - calendarMovedAt) >= sandbox::ServerClock::second) {
-            sandbox::moveInstalledCalendar(server.clock, game);
+            isOutdated |= sandbox::moveInstalledCalendar(server.clock, game);
             calendarMovedAt = server.clock.now();
         }
         // A build removes the game's folder first, writes the list of its data last, and may leave all files
@@ -138,6 +138,7 @@ void run(const Options& options) {
         const bool isThere = newest != std::filesystem::file_time_type::min();
         if (!isOutdated || !isThere || !stage::Files().exists("data_bin/list.txt")) continue;
         isOutdated = false;
+        sandbox::moveInstalledCalendar(server.clock, game);  // or a build's would ask for a second login
         sandbox::loadDesignData();
         sandbox::moveCalendar(server.clock);
         server.askForNewLogins();

@@ -96,6 +96,9 @@ TEST_F(OwnProcessTest, HasItsOwnRulesAndTimeAndSurvivesAKill) {
         ASSERT_NO_FATAL_FAILURE(logInAt(process));
         for (const char* line : {"give 11000 experience", "give 2 tea", "give 1 wei12_06", "time 200 days"})
             ASSERT_NO_FATAL_FAILURE(command(line));
+        waitUntil([&] { return client->driver.sees("PanelCommonConfirm"); });
+        EXPECT_THAT(shown("PanelCommonConfirm"), testing::HasSubstr("Data has been updated"))
+            << "other activities for gold have begun";
         // It keeps everything within a second, or as soon as a busy machine lets it.
         ASSERT_NO_FATAL_FAILURE(waitUntil([&] {
             std::ifstream kept(folder / "kept");

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "stage/clock.h"
+#include "stage/files.h"
 #include "talvek/gameevent/game_event_data.h"
 #include "talvek/inpour/inpour_data.h"
 #include "tests/support/game_test.h"
@@ -46,6 +47,23 @@ TEST_F(CalendarTest, OnAnyDateSomethingRunsForWeeksAtMostAndSomethingIsComing) {
     clock.setTimeZone("UTC");
     clock.setWallTime(today);
     sandbox::moveCalendar(server().clock);
+}
+
+// Whoever is playing then has to log in again, so it mustn't be each Monday.
+TEST_F(CalendarTest, TellsOfActivitiesThatTurnAndNotOfEvents) {
+    start();
+    const stage::Files installed;
+    const auto folder = stage::World::current().settings.storage / "game";
+    stage::Files game(folder, folder);
+    for (const char* file : {"data_bin/InpourManager", "data_bin/GameEventManager"})
+        game.write(file, *installed.read(file));
+    sandbox::moveInstalledCalendar(server().clock, game);
+    int turns = 0;
+    for (int day = 0; day < 28; ++day) {
+        passHours(24);
+        turns += sandbox::moveInstalledCalendar(server().clock, game);
+    }
+    EXPECT_EQ(turns, 2) << "one for each activity; an event ends every Monday";
 }
 
 TEST_F(CalendarTest, ATierIsMailedWhenItIsReachedAndAgainInTheNextRound) {
