@@ -89,7 +89,8 @@ std::optional<Battle> chooseBattle(const Lord& lord) {
                });
     });
     std::ranges::stable_partition(battles, [](const Battle& battle) { return battle.stage.rank <= 0; });
-    if (battles.empty() || battles.front().stage.energy > me().energy()) return {};
+    // The last point may be there on his side only, for a while.
+    if (battles.empty() || battles.front().stage.energy >= me().energy()) return {};
     return battles.front();
 }
 
