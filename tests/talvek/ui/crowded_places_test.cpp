@@ -98,6 +98,10 @@ TEST_F(CrowdedPlacesTest, AGiftFromAFriendWhoIsAway) {
         expectApart(page, {"body.sheet", "body.getEnergyMc"});
         expectApart(page, {"body.sheet", "body.well"});
     }
+    FriendUiData online;
+    online.heroLeader.emplace();
+    page.initData(online);
+    EXPECT_TRUE(page.child("body.noNews").visible()) << "the next friend's well is empty";
 }
 
 }  // namespace

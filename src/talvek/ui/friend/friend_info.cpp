@@ -81,6 +81,7 @@ void FriendInfo::arrange(bool isKnown) {
     part("sheet").setHeight(isKnown ? 190 : hasGift ? 100 : 130);
     part("well").setVisible(isKnown || hasGift);
     part("awayLight").setVisible(!isKnown);
+    fillEmptyWell();
 }
 
 void FriendInfo::showAddButton() {
