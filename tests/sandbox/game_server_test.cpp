@@ -321,11 +321,13 @@ TEST_F(GameServerTest, APlayersFileThatCantBeReadIsKeptAndThePlayerIsTold) {
 }
 
 TEST_F(GameServerTest, AGameThatNobodyPlaysIsNotSavedAgain) {
+    auto& clock = home.world.get<stage::Clock>();
+    clock.setWallTime(clock.wallTime({.year = 2027, .month = 1, .day = 6, .hour = 12}));  // midnight has news
     PlainClient client(*server);
     ASSERT_TRUE(client.ask<SLoginResponse>(byAccount("practice"))->user);
     ASSERT_TRUE(server->saveNow());
     std::filesystem::remove(players);
-    home.world.get<stage::Clock>().step(31'000);
+    clock.step(31'000);
     std::shared_ptr<SPing> ping;
     for (int i = 0; i < 20 && !ping; ++i) {
         ASSERT_TRUE(home.world.get<stage::EventLoop>().settle());
