@@ -5,6 +5,8 @@ if(CMAKE_CXX_COMPILER_ID STREQUAL Clang)
        # The standard library and the options of SDL stumble over these themselves.
        -Wno-deprecated-declarations -Wno-macro-redefined)
 else()
+  # What `lookUp` returns doesn't hang on the key.
+  list(APPEND options -Wno-dangling-reference)
   # When it optimises, this compiler sees faults inside the standard library that aren't there.
   list(APPEND options -Wno-maybe-uninitialized -Wno-restrict -Wno-array-bounds -Wno-stringop-overflow
        -Wno-stringop-overread)

@@ -219,7 +219,8 @@ void ArtOfWarModule::logRefusal(std::string_view request, std::int32_t status) c
 
 void ArtOfWarModule::setAnswers(ConfirmUiData& question, std::function<void()> confirmed, Decline decline) {
     question.yesCallBack = {this, "confirm", std::move(confirmed)};
-    (decline == Decline::cancel ? question.noCallBack : question.backCallBack) = {this, "decline", [] {}};
+    auto& declined = decline == Decline::cancel ? question.noCallBack : question.backCallBack;
+    declined = {this, "decline", [] {}};
 }
 
 ConfirmUiData ArtOfWarModule::withBackButton(ConfirmUiData dialog) {
