@@ -206,9 +206,11 @@ void Driver::scrollTo(std::string_view area, std::string_view path) {
     throw Failure("Scrolling \"" + std::string(area) + "\" doesn't show " + std::string(path));
 }
 
+// No finger lies quite still.
 void Driver::tap(Point position) {
     press(position);
-    release(position);
+    stage_.pointerMoved(position + Point{4, 3});
+    release(position + Point{4, 3});
 }
 
 void Driver::doubleTap(Point position, double pause) {

@@ -48,6 +48,7 @@ struct PointerEvent : Event {
     using Event::Event;
     Point position;
     int finger = 0;
+    bool hasMoved = false;  // since it came down; a tap may end elsewhere on the node that it began on
     double wheel = 0;
     Node* pressed = nullptr;  // with leave and releaseOutside: where the finger went down
     Node* other = nullptr;    // with leave: what it is over now; with enter: what it was over before

@@ -200,6 +200,7 @@ void Stage::raisePointer(std::string_view kind, const NodePointer& node, Point p
     PointerEvent event(kind);
     event.position = position;
     event.finger = finger;
+    event.hasMoved = fingers_[finger].hasMoved;
     event.pressed = pressed;
     event.other = other;
     (node ? *node : *root_).raise(event, Node::Bubbles::yes);
@@ -232,21 +233,32 @@ void Stage::pointerPressed(Point position, int number) {
     auto& finger = fingers_[number];
     moveOver(finger, node, position, number);
     finger.pressed = node;
+    finger.start = position;
     finger.isDown = true;
-    finger.hasDragged = false;
+    finger.hasMoved = finger.hasDragged = false;
     if (const auto writer = focused(); writer && !writer->contains(node.get())) focus(nullptr);
     raisePointer(on::press, node, position, number);
 }
 
+bool Stage::trembles(Finger& finger, Point position) const {
+    constexpr double tremble = 0.1;  // inches
+    const Point way = position - finger.start;
+    finger.hasMoved |= std::hypot(way.x, way.y) >= tremble * dotsPerInch();
+    return !finger.hasMoved;
+}
+
 void Stage::pointerMoved(Point position, int number) {
+    auto& finger = fingers_[number];
+    if (finger.isDown && trembles(finger, position)) return;
     const auto node = touchedAt(position);
-    moveOver(fingers_[number], node, position, number);
+    moveOver(finger, node, position, number);
     raisePointer(on::move, node, position, number);
 }
 
 void Stage::pointerReleased(Point position, int number) {
     auto& finger = fingers_[number];
     if (!std::exchange(finger.isDown, false)) return;
+    if (trembles(finger, position)) position = finger.start;
     const auto node = touchedAt(position);
     const auto pressed = std::exchange(finger.pressed, {}).lock();
     moveOver(finger, node, position, number);

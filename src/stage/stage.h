@@ -85,7 +85,8 @@ class Stage : public Listener {
     // Where the player writes now, in stage units: input methods for Chinese open beside it.
     void showCaret(const Rect& place);
 
-    // What the devices report; tests report the same.
+    // What the devices report; tests report the same. No finger lies quite still: until it has moved by a
+    // tenth of an inch, it is where it came down.
     void pointerPressed(Point position, int finger = 0);
     // The second press of a double tap means what the first one has hit. It doesn't count if something else
     // has come up there since.
@@ -117,8 +118,10 @@ class Stage : public Listener {
   private:
     struct Finger {
         std::weak_ptr<Node> pressed, over;
-        bool isDown = false, hasDragged = false;
+        Point start;  // where it came down
+        bool isDown = false, hasMoved = false, hasDragged = false;
     };
+    bool trembles(Finger& finger, Point position) const;
     void handle(const SDL_Event& event);
     void resized();
     void moveOver(Finger& finger, const NodePointer& node, Point position, int number);
