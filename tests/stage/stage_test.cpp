@@ -291,6 +291,31 @@ TEST(Fingers, TellAGestureStepByStep) {
     EXPECT_EQ(diary.text.find("row:tap"), std::string::npos);
 }
 
+TEST(Fingers, AreWhereTheyCameDownUntilTheyHaveMovedOn) {
+    tests::TestWorld world{tests::Audience::player};
+    auto& stage = world.world.get<Stage>();
+    struct Heard : Listener {
+        std::string text;
+        void note(PointerEvent& event) {
+            const bool isSwipe = event.kind == on::tap && event.hasMoved;
+            text += event.current->name() + ":" + event.kind + (isSwipe ? "! " : " ");
+        }
+    } heard;
+    for (const double x : {0, 100}) {
+        const auto card = withBox(holder(x > 0 ? "right" : "left", x), 100, 100);
+        for (const auto kind : {on::move, on::leave, on::tap}) card->listen(kind, &heard, &Heard::note);
+        stage.ui()->addChild(card);
+    }
+    for (const double x : {103, 60}) {
+        stage.pointerPressed({97, 50});
+        stage.pointerMoved({x, 55});
+        stage.pointerReleased({x, 55});
+    }
+    EXPECT_EQ(heard.text, "left:tap left:move left:tap! ");
+    stage.pointerMoved({103, 50});
+    EXPECT_TRUE(heard.text.ends_with("left:leave right:move ")) << "no finger lies there any more";
+}
+
 // The first tap opens a page, and the second one hits what that page shows in the same place.
 TEST(Fingers, TapTwiceOnlyWhatTheyMean) {
     const struct {

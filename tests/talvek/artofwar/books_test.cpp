@@ -89,6 +89,16 @@ TEST_F(BooksTest, TheWheelTurnsAgainAfterADarkSectorARefusalAndACutLink) {
     EXPECT_EQ(requestCount<CArtOfWarMakeRequest>(), 3);
 }
 
+TEST_F(BooksTest, OnlyATapOnASectorPractises) {
+    player().artOfWarMakes = {true, true, true, true, true};
+    openWheel();
+    play("step 500");
+    driver().drag(driver().middleOf("practice.practice4"), driver().middleOf("practice.practice5"), 400);
+    const auto count = driver().middleOf("artofwar_book_num");
+    driver().tap(stage::Point{count.x, count.y - 8});
+    EXPECT_EQ(requestCount<CArtOfWarMakeRequest>(), 0);
+}
+
 TEST_F(BooksTest, TheWheelShowsWhatEnergyComesBack) {
     openWheel();
     play("step 500\n expect userHave 84/");

@@ -264,7 +264,7 @@ TEST_F(PanelHomeTest, ATapThatTremblesStaysATap) {
         panel->changeHero(&hero, slot);
         shell.driver.step(20);
         const auto middle = shell.driver.middleOf("slot" + std::to_string(slot));
-        for (const double aside : {-45, 0, 45}) {
+        for (const double aside : {-55, 0, 55}) {
             shell.driver.press({middle.x + aside, middle.y});
             shell.driver.move({middle.x + aside + 5, middle.y + 3});
             shell.driver.move({middle.x + aside - 5, middle.y});

@@ -106,6 +106,14 @@ TEST_F(MallTest, WithoutARankNothingCanBeBoughtAndThePagesGoRound) {
     EXPECT_EQ(requestCount<CBuyVipDataRequest>(), 0);
 }
 
+TEST_F(MallTest, ASwipeOverACardThatStandsBelowAShortListBuysNothing) {
+    start();
+    enter("vipBtn");
+    play("tap PanelVIP.mouse1\n step 800\n drag 400 700 400 560 250\n step 1000");
+    EXPECT_EQ(requestCount<CBuyVipDataRequest>(), 0);
+    play("tap 400 700\n toast successful");
+}
+
 TEST_F(MallTest, APriceEqualToTheGoldIsRedAndBuysAllTheSame) {
     player().cash = 20;
     start();

@@ -72,7 +72,7 @@ int ArtOfWarPractice::levelAt(double degrees) {
 
 void ArtOfWarPractice::onClickPractice(stage::Event& tap) {
     const auto* finger = dynamic_cast<stage::PointerEvent*>(&tap);
-    if (!finger) return;
+    if (!finger || finger->hasMoved) return;  // a swipe pays for nothing
     const stage::Point at = child("practice").toLocal(finger->position);
     const double degrees = std::atan2(at.y, at.x) / radiansPerDegree;
     const int level = levelAt(degrees < 0 ? degrees + 360 : degrees);

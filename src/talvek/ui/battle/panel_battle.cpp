@@ -190,9 +190,9 @@ void PanelBattle::showFoes(double rowsEnd, double foot) {
         if (!card) continue;
         const auto finger = stage::make<Blank>();
         finger->setSize(card->localBounds().width, card->localBounds().height);
-        finger->listen(stage::on::tap, {this, "foe", [this, index](stage::Event&) {
+        finger->listen(stage::on::tap, {this, "foe", [this, index](stage::Event& tap) {
                                             const auto& row = list_->itemList()[std::size_t(index)];
-                                            if (row && !row->disable())
+                                            if (row && !row->disable() && !isSwipe(tap))
                                                 invokeCallback(ListItemEvent(rowEvent_, row));
                                         }});
         card->addChild(finger);

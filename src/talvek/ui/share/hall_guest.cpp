@@ -121,4 +121,9 @@ void showHallCards(stage::Node& place, const std::vector<stage::NodePointer>& ca
     }
 }
 
+bool isSwipe(const stage::Event& tap) {
+    const auto* finger = dynamic_cast<const stage::PointerEvent*>(&tap);
+    return finger && finger->hasMoved;
+}
+
 }  // namespace talvek

@@ -12,6 +12,7 @@
 #include "talvek/ui/hero/hero_ui_data.h"
 #include "talvek/ui/home/home_card.h"
 #include "talvek/ui/share/disable_style_simple_button.h"
+#include "talvek/ui/share/hall_guest.h"
 #include "talvek/ui/share/share_auto_bottom.h"
 #include "talvek/ui/share/share_text.h"
 
@@ -118,8 +119,9 @@ void ListPage::showFewInHall() {
         const auto finger = stage::make<stage::Box>(card->localBounds().width, card->localBounds().height,
                                                     stage::Colour(), 0);
         finger->setTakesTaps(true);
-        finger->listen(stage::on::tap,
-                       {this, "large card", [this, index](stage::Event&) { list_->pick(index); }});
+        finger->listen(stage::on::tap, {this, "large card", [this, index](stage::Event& tap) {
+                                            if (!isSwipe(tap)) list_->pick(index);
+                                        }});
         card->addChild(finger);
         cards.push_back(card);
     }

@@ -255,6 +255,25 @@ TEST_F(ListTest, AFingerThatLeavesEndsTheDragWhereItIs) {
     EXPECT_THAT(stage::Sound::playing(), ElementsAre()) << "nor is anything in it tapped";
 }
 
+// The row under the finger is out of view by then, and so nobody is told that he has left.
+TEST_F(ListTest, AFlickOverTheEdgeEndsWithItsFinger) {
+    open(45);
+    waitUntilBuilt();
+    list->setY(-340);
+    driver.press({320, 180});
+    for (const double y : {130, 80, 30}) driver.move({320, y});
+    stage.pointerPressed({600, 20}, 1);
+    stage.pointerReleased({600, 20}, 1);
+    EXPECT_FALSE(scroll->childrenTakeTaps()) << "another finger's";
+    driver.release({320, 30});
+    driver.step(1500);
+    const double rest = list->y();
+    for (const double y : {500, 700}) driver.move({320, y});
+    EXPECT_EQ(list->y(), rest);
+    driver.tap({320, 500});
+    EXPECT_EQ(chosen.size(), 1u);
+}
+
 TEST_F(ListTest, ASwipeTurnsThePagesAndTheDotsShowWhichOneItIs) {
     open(45);
     waitUntilBuilt();

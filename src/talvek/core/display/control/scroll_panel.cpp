@@ -31,6 +31,10 @@ std::int64_t now() {
     return std::int64_t(stage::World::current().get<stage::Clock>().milliseconds());
 }
 
+stage::Node& stageRoot() {
+    return stage::World::current().get<stage::Stage>().root();
+}
+
 }  // namespace
 
 ScrollPanel::ScrollPanel(stage::NodePointer body, stage::NodePointer bar, int width, int height,
@@ -169,6 +173,7 @@ void ScrollPanel::pressed(stage::PointerEvent& event) {
     stopRoll();
     gesture_ = {};
     gesture_.start = gesture_.last = {int(event.position.x), int(event.position.y), now()};
+    gesture_.finger = event.finger;
     gesture_.scale = matrixToStage().scale();
     gesture_.bodyX = int(scrollBody_->x());
     gesture_.bodyY = int(scrollBody_->y());
@@ -177,7 +182,7 @@ void ScrollPanel::pressed(stage::PointerEvent& event) {
     listen(stage::on::move, this, &ScrollPanel::moved);
     listen(stage::on::release, this, &ScrollPanel::released);
     listen(stage::on::leave, this, &ScrollPanel::left);
-    listen(stage::on::releaseOutside, this, &ScrollPanel::endGesture);
+    stageRoot().listen(stage::on::release, this, &ScrollPanel::lifted);
 }
 
 void ScrollPanel::moved(stage::PointerEvent& event) {
@@ -195,11 +200,16 @@ void ScrollPanel::left(stage::PointerEvent& event) {
     endGesture();
 }
 
+// Anywhere. A row that was scrolled away under a quick finger tells nobody here that he has left.
+void ScrollPanel::lifted(stage::PointerEvent& event) {
+    if (event.finger == gesture_.finger) endGesture();
+}
+
 void ScrollPanel::endGesture() {
     unlisten(stage::on::move, this, &ScrollPanel::moved);
     unlisten(stage::on::release, this, &ScrollPanel::released);
     unlisten(stage::on::leave, this, &ScrollPanel::left);
-    unlisten(stage::on::releaseOutside, this, &ScrollPanel::endGesture);
+    stageRoot().unlisten(stage::on::release, this, &ScrollPanel::lifted);
     awaitGesture();
     isReturn_ = scrollBody_->y() > maxY() || scrollBody_->y() < minY();
     setChildrenTakeTaps(!isReturn_);  // a row that springs back isn't what the next tap is meant for

@@ -59,6 +59,7 @@ class ScrollPanel : public DisplayBase {
     };
     struct Gesture {
         Moment start, last;
+        int finger = 0;
         double scale = 1;  // stage units to one of the panel's own
         int bodyX = 0, bodyY = 0;
         int sumX = 0, sumY = 0;
@@ -77,6 +78,7 @@ class ScrollPanel : public DisplayBase {
     void moved(stage::PointerEvent& event);
     void released(stage::PointerEvent& event);
     void left(stage::PointerEvent& event);
+    void lifted(stage::PointerEvent& event);
     void endGesture();
     void wheelTurned(stage::PointerEvent& event);
 
