@@ -229,6 +229,25 @@ TEST_F(CreateUserTest, ANameHasTwelveLettersAtMost) {
     EXPECT_EQ(name(), "\u6D4Bxxxx\u6D4B\u6D4B\u6D4B");
 }
 
+TEST_F(CreateUserTest, TheNameHearsTapsOnlyWhileItIsToBeSeen) {
+    driver.step(1500);
+    std::vector<stage::Point> buttons;
+    for (const auto* name : {"btn_name_confirm", "btn_name_random", "btn_other_account"})
+        buttons.push_back(driver.middleOf(name));
+    const auto heard = [&] {
+        for (const auto place : buttons) driver.tap(place);
+        return told().size();
+    };
+    EXPECT_EQ(heard(), 3);
+    panel.userCreate()->onNameConfirmContinue();
+    EXPECT_EQ(heard(), 0) << "while it goes";
+    panel.hide();
+    panel.show();
+    EXPECT_EQ(heard(), 0) << "while it comes";
+    driver.step(1500);
+    EXPECT_TRUE(driver.sees("name_input_area")) << "what faded before has no say in it";
+}
+
 TEST_F(CreateUserTest, FromTheNameToTheKingdom) {
     driver.step(1500);
     panel.userCreate()->setUserName("Mei");
@@ -258,6 +277,18 @@ TEST_F(CreateUserTest, FromTheNameToTheKingdom) {
     panel.inputAllianceFinish();
     EXPECT_EQ(told(), Events{PanelCreateUser::EVENT_PANEL_CREATE_USER_FINISH}) << "and only once";
     EXPECT_EQ(chosen, "Mei 2");
+}
+
+TEST_F(CreateUserTest, AKingdomIsChosenWhereverItsCardIsTapped) {
+    toKingdoms();
+    const auto wei = driver.middleOf("alliance_wei");
+    for (const auto* choice : {"the first", "after another one"}) {
+        driver.tap(stage::Point{wei.x + 120, wei.y + 80});  // where the buttons will come
+        driver.step(5000);
+        EXPECT_EQ(panel.userCreate()->child("alliance_wei").y(), 218) << choice;
+        driver.tap("btn_alliance_reselect");
+        driver.step(3000);
+    }
 }
 
 TEST_F(CreateUserTest, TheLastKingdomCanBeConfirmedUntilTheButtonsAreGone) {

@@ -34,7 +34,10 @@ void PanelCreateUser::show() {
 }
 
 void PanelCreateUser::hide() {
-    if (userCreate_) userCreate_->removeFromParent();
+    if (userCreate_) {
+        userCreate_->registerStopCallback({});  // its clip plays on unseen, and would end the next one's step
+        userCreate_->removeFromParent();
+    }
     if (opening_) opening_->removeFromParent();
     userCreate_.reset();
     opening_.reset();

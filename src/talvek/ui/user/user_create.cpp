@@ -22,7 +22,8 @@ using stage::InputField;
 namespace {
 
 constexpr int chosenLine = 218;
-constexpr const char *nameField = "name_input_area.txt_name", *btnRandom = "name_input_area.btn_name_random",
+constexpr const char *nameArea = "name_input_area", *nameField = "name_input_area.txt_name",
+                     *btnRandom = "name_input_area.btn_name_random",
                      *btnName = "name_input_area.btn_name_confirm",
                      *btnOtherAccount = "name_input_area.btn_other_account",
                      *btnConfirm = "alliance_select_area.btn_alliance_confirm",
@@ -69,7 +70,8 @@ UserCreate::UserCreate(PanelCreateUser& panel) : UIAutoAnimation("UserCreate"), 
     for (std::size_t i = 0; i < std::size(kingdoms); ++i) {
         kingdom(i).listen(stage::on::tap, {this, kingdoms[i].clip, [this, i](stage::Event&) { choose(i); }});
     }
-    play(2, 80);
+    child(nameArea).setChildrenTakeTaps(false);  // it is still transparent
+    play(2, 80, &UserCreate::waitForName);
 }
 
 UIAutoAnimation& UserCreate::kingdom(std::size_t index) const {
@@ -86,6 +88,10 @@ void UserCreate::play(int from, int to, Step then) {
 }
 
 // ---------------------------------------------------------------- the name
+
+void UserCreate::waitForName() {
+    child(nameArea).setChildrenTakeTaps(true);
+}
 
 void UserCreate::showAccount(const std::string& account) {
     auto& line = child<stage::TextField>("name_input_area.account");
@@ -138,6 +144,7 @@ void UserCreate::onNameConfirm() {
 void UserCreate::onNameConfirmContinue() {
     child<Button>(btnName).setEnabled(false);
     child<Button>(btnOtherAccount).setEnabled(false);
+    child(nameArea).setChildrenTakeTaps(false);  // a random name would replace this one
     registerStopCallback({this, "name", [this](int) { panel_.inputNameFinish(); }});
     playUIAni(81, 145);
 }

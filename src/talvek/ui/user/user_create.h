@@ -26,6 +26,7 @@ class UserCreate : public UIAutoAnimation {
 
     void play(int from, int to, Step then = nullptr);
 
+    void waitForName();
     void onNameTap();
     void onTextInput(stage::TextEvent& event);
     void onNameChange();
