@@ -96,6 +96,24 @@ TEST_P(FightAtEachRateTest, ASkipEndsTheFightAsItWouldHaveEnded) {
     EXPECT_EQ(finished, 1);
 }
 
+TEST_F(SharedFightTest, TheCurtainOfACombinedSkillCoversTheSkipButton) {
+    start();
+    const auto plain = blow(Side::own, 0, 100), combined = blow(Side::own, 0, 100);
+    combined->hasCombinedSkill = true;
+    combined->cbIndex = {0, 1};
+    combined->cbSkillName = "Gate and Road";
+    combined->cbSkillDataId = "gate_and_road";
+    enter(handmade(true, {plain, combined, plain, plain}), {.skipAniEnabled = true});
+    driver().waitFor("ButtonExit", 20'000);
+    const auto button = driver().middleOf("ButtonExit");
+    driver().waitFor("GpuCombinedSkill", 20'000);
+    driver().step(900);
+    driver().tap(button);
+    playToOutcome();
+    EXPECT_EQ(card(Side::enemy, 0).hp(), 600) << "every blow counts";
+    waitForHome();
+}
+
 TEST_F(SharedFightTest, SkippingNeedsALevelAndARank) {
     start();
     const auto fight = handmade(false, std::vector(20, blow(Side::own, 0, 10)));

@@ -40,8 +40,8 @@ FightField::FightField(double width, double height)
       cutInLayer(stage::make("cutIn")),
       hud(stage::make<FightHud>(width, height, scale)) {
     uiLayer->addChild(hud);
-    for (const stage::NodePointer& layer : {stage::NodePointer(cardLayer), uiLayer, cutInLayer})
-        layer->ignoreTaps();
+    // The cut-in covers the buttons, so it takes the taps.
+    for (const stage::NodePointer& layer : {stage::NodePointer(cardLayer), uiLayer}) layer->ignoreTaps();
 }
 
 void FightField::lineUp(Side side, const std::vector<std::shared_ptr<SHeroInfo>>& heroes,
