@@ -210,6 +210,7 @@ void FriendsModule::checkUriFriend() {
                                        GlobalTimer::Repeat::once);
         return;
     }
+    UIMain::instance().hideAllGuide();  // a pointer would cover the page; lessons begin again at home
     UIMain::instance().closeChoices();
     if (const auto bar = UIMain::instance().getPanel<UIMainBottom>(UiConstant::UIMAIN_BOTTOM))
         bar->onBtnFriendsClicked();

@@ -257,6 +257,15 @@ TEST_F(GuideTest, AFriendsLinkWaitsForItsEnd) {
     play("wait FriendInfo 5000\n tap btn_add_to_friend\n yes");
 }
 
+TEST_F(GuideTest, AFriendsLinkTakesThePlaceOfTheLastPointer) {
+    playAs("new");
+    player().guideStep.erase("step_n13");
+    start();
+    play("open http://example.com/?fenla_gamertag=LORD05");
+    followUntil("step_n13", 3);
+    play("wait FriendInfo 5000\n tap btn_add_to_friend\n yes");
+}
+
 TEST_F(GuideTest, StrengtheningIsTaughtAndTheBattleTabThenOnlySuggested) {
     player().guideStep.erase("step_s03");
     player().guideStep.erase("step_s04");
