@@ -83,6 +83,12 @@ TEST_F(FriendsTest, AGainRisesToItsEndAlsoWhenTheNextAnswerFillsThePage) {
     play("tap FriendInfoListItem#1\n step 400\n absent moneyGain.gain");
 }
 
+TEST_F(FriendsTest, AGainThatRisesOverAButtonTakesNoTapsOfIt) {
+    openLord();
+    play("tap btn_send_energy\n wait moneyGain.gain\n step 300");
+    EXPECT_TRUE(driver().canTap("btn_get_energy"));
+}
+
 TEST_F(FriendsTest, AFriendWhoLeavesIsShownOffline) {
     start();
     {

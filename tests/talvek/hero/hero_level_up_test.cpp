@@ -183,6 +183,17 @@ TEST_F(LevelUpTest, PreciousCardsAreAskedForAndGuardsWarnedOf) {
     EXPECT_THAT(lastRequest<CHeroAddExp>().consumeHeros, ElementsAre(precious));
 }
 
+TEST_F(LevelUpTest, TheSlotsHearTapsWhileTheHeroGlows) {
+    start();
+    chooseLeader();
+    play("step 600\n tap auto_select_card_btn\n step 500\n tap confirm_btn");
+    driver().until([&] { return user().readHero("h2")->lvCurr > 31 && isEnabled("auto_select_card_btn"); },
+                   "his growth");
+    driver().step(700);
+    driver().tap(driver().middleOf("swallow.mouse_mc"));
+    play("wait PickerPage 300");
+}
+
 TEST_F(LevelUpTest, TheLastLevelClosesTheSlots) {
     hero("h2").lvCurr = 39;
     start();

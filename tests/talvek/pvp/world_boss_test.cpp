@@ -145,6 +145,14 @@ TEST_F(WorldBossTest, ARefusalCostsNothingAndLetsTheNextTapThrough) {
     EXPECT_EQ(requestCount<CBossApplyToFight>(), 2);
 }
 
+TEST_F(WorldBossTest, AnAttackBeginsWhereverItsButtonIsTapped) {
+    start();
+    openDemon();
+    const auto button = driver().find("btn_money_begin_fight")->shownBounds();
+    driver().tap(stage::Point{button.x + button.width - 12, button.y + button.height / 2});
+    EXPECT_EQ(requestCount<CBossApplyToFight>(), 1) << "the glow of the other button reaches over this one";
+}
+
 TEST_F(WorldBossTest, TheMasterNeedsSeveralAttacksForTheAdmiral) {
     playAs("master");
     start();

@@ -155,6 +155,11 @@ TEST_F(FormationTest, AnotherHeroLeadsWhereTheOnlyOneHasBeenGivenAway) {
     EXPECT_TRUE(user().heroSlots[Constant::HERO_ROLE_LEADER]);
 }
 
+TEST_F(FormationTest, ATapBesideTheFlagsClosesTheChoice) {
+    start();
+    play("tap PanelHome.battleArrayMc\n step 900\n tap 60 260\n gone PanelBattleArray");
+}
+
 TEST_F(FormationTest, OpeningNeedsTheMoney) {
     player().money = 10;
     start();

@@ -141,6 +141,10 @@ TEST_F(BarsTest, ALockedTabTellsItsLevelForTwoSeconds) {
     EXPECT_EQ(ui.driver.text("mall_open_ani.level"), "10");
     EXPECT_EQ(bottom.y() + bottom.height(), 960);
     ui.driver.tap(ui.driver.middleOf("btn_mall"));  // nothing to be had here
+    EXPECT_TRUE(events.empty());
+    const auto friends = ui.driver.middleOf("btn_friends");
+    ui.driver.tap(stage::Point{friends.x - 40, friends.y});  // the notice reaches over it
+    EXPECT_EQ(std::exchange(events, {}), std::vector<std::string>{"event_uibottom_show_friends"});
     ui.driver.step(1000);
     EXPECT_TRUE(bottom.child("mall_open_ani").children().empty());
     EXPECT_TRUE(ui.driver.sees("mallMouse"));

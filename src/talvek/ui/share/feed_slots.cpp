@@ -50,6 +50,13 @@ class FlyingCard : public stage::Node {
     GlobalTimer::Id timer_ = 0;
 };
 
+// It shines far beyond the card's holder, which would take the taps meant for what lies around it.
+class CardEffect : public UIAnimation {
+  public:
+    using UIAnimation::UIAnimation;
+    Touched touchedAt(stage::Point) override { return {}; }
+};
+
 bool isInside(const stage::Node& node, const stage::Node& other) {
     const stage::Node* at = &node;
     while (at && at != &other) at = at->parent();
@@ -62,7 +69,7 @@ TALVEK_SYMBOL(FeedSlots)
 
 // The clip stands beside the card, so that it goes on when the card is emptied or hidden.
 void playCardEffect(stage::Node& card, std::string_view effect, stage::Callback<void()> ended) {
-    const auto clip = stage::make<UIAnimation>(effect);
+    const auto clip = stage::make<CardEffect>(effect);
     const stage::Rect area = card.bounds();
     clip->setPosition(area.x + area.width / 2, area.y + area.height / 2);
     clip->setScale(card.scaleX());
