@@ -450,6 +450,7 @@ TEST_F(PageTest, AVisitBeginsAnewAfterOneThatEndedAtTheCover) {
          "tap btn_leader_skill_free\nstep 500\ntap hero.card_mouse\nstep 500\ntap HeroListItem#1\nstep 800\n"
          "tap btn_leader_skill_confirm",
          "PanelLeaderSkill.chooser.row2"},
+        {"practice", inTheArena, "tap ArenaMapItem#2.playerMc", "ArenaBattle.btn_start_fight"},
     };
     start();
     for (const auto& visit : visits) {

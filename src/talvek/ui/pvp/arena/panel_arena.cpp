@@ -16,6 +16,12 @@ void PanelArena::setSize(double width, double height) {
     child<ArenaBattle>("ArenaBattle").setSize(width, height);
 }
 
+// Whoever is thrown out comes back to the map.
+void PanelArena::hide() {
+    auto& battle = child<ArenaBattle>("ArenaBattle");
+    if (battle.visible()) battle.close();
+}
+
 ArenaIndex& PanelArena::arenaIndex() {
     return page<ArenaIndex>(ArenaIndex::RowCallback{this, &PanelArena::onMapRow});
 }

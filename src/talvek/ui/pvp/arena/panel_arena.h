@@ -49,6 +49,7 @@ class PanelArena : public PagedPanel, public ArenaFightCodes {
     PanelArena() : PagedPanel("PanelArena") {}
 
     void setSize(double width, double height) override;
+    void hide() override;
 
     // Each makes its page on first use, without showing it.
     ArenaIndex& arenaIndex();
