@@ -194,6 +194,12 @@ TEST_F(LastBloodTest, TheOpenListOfRewardsFollowsTheServer) {
     play("expect BonusItem:\"Blooded\" 0/15");
 }
 
+TEST_F(LastBloodTest, ARewardThatIsReachedOpensInTheOpenList) {
+    open();
+    play("tap btn_begin_fight\n tap btn_next\n tap start_btn\n yes\n tap btn_reward\n step 8000");
+    play("tap BonusItem:\"Blooded\"\n dialog Reward Result");
+}
+
 TEST_F(LastBloodTest, ARefusedReplayEndsItsWaitAndANewDayBringsTheRewardsBack) {
     open();
     play(wave +

@@ -473,7 +473,10 @@ void LastBloodModule::takeStanding(const SLastBFightResultInfo& latest) {
     pvpPtCurrent_ = latest.pvpPtCurrent;
     pvpPtCurrentWeek_ = latest.pvpPtCurrWeek;
     hasNewRecord_ = true;
-    setRewardCount(int32_t(rewards().due(pvpPtCurrent_).size()));
+    const auto due = int32_t(rewards().due(pvpPtCurrent_).size());
+    const bool isNewCount = due != rewardCount_;  // a list that is drawn anew flickers
+    setRewardCount(due);
+    if (isNewCount) refreshUIReward();
     showCounts();
 }
 
