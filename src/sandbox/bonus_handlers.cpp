@@ -210,10 +210,11 @@ std::map<std::string, std::shared_ptr<PremiumData>> allPremiums(GameServer& serv
     return all;
 }
 
-void pushPremiums(const Player& player) {
+// At once, so that they are there when a login's answer opens the home screen, which counts them.
+void sendPremiums(const Player& player) {
     SPremiumPush push;
     for (const auto& [id, premium] : allPremiums(player.server())) push.list.push_back(premium);
-    player.push(push);
+    player.send(push);
 }
 
 void onPremiumClaim(Player& player, const CPremiumRequest& request) {
@@ -256,7 +257,7 @@ bool issuePremium(Player& player, const std::string& words) {
     line.description = std::to_string(amount) + " gold for everybody";
     issued[premium->id] = premium;
     for (const Player& online : player.server().onlinePlayers()) {
-        pushPremiums(online);
+        sendPremiums(online);
         online.push(SPremiumNotify());
     }
     return true;
@@ -266,7 +267,7 @@ void greetForBonuses(Player& player) {
     auto& info = player.info();
     info.platformFirstLoginTime.emplace(Constant::CLIENT_PLATFORM_GOOGLEPLAY_EN, player.server().clock.now());
     info.premiumData->serverId = ownServerId;
-    if (!player.server().memory<IssuedPremiums>().premiums.empty()) pushPremiums(player);
+    if (!player.server().memory<IssuedPremiums>().premiums.empty()) sendPremiums(player);
 }
 
 }  // namespace

@@ -52,6 +52,13 @@ TEST_F(BonusCentreTest, TheHomeBadgeAddsGoalsGiftsAndLettersAndFallsWithEach) {
     EXPECT_EQ(homeBadge(), 2);
 }
 
+TEST_F(BonusCentreTest, TheHomeBadgeCountsAGiftThatWasIssuedBeforeTheLogin) {
+    start();
+    const int before = homeBadge();
+    play("gm premium 200\n dialog Log in the game again\n yes\n relogin");
+    EXPECT_EQ(homeBadge(), before + 1);
+}
+
 TEST_F(BonusCentreTest, ClaimAllTakesTwentyLinesAndLeavesEnergyToThePlayer) {
     start();
     std::vector<std::shared_ptr<BonusContentData>> lines;
