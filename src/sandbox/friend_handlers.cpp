@@ -100,10 +100,11 @@ std::shared_ptr<SFriendInfo> describeFriend(const Player& player) {
     shown->lastLoginTime = player.account().isLord
                                ? player.server().clock.now() - info.level * ServerClock::minute
                                : player.memory<FriendDealings>().lastLoginTime;
-    shown->heroLeader = player.hero(lookUp(info.heroSlots, Player::leaderSlot));
-    shown->artOfWarBooks = player.book(lookUp(info.equippedBooks, Player::leaderSlot));
-    for (const std::string& id : lookUp(info.equipSlots, Player::leaderSlot))
-        shown->equips.push_back(player.equip(id));
+    SUserDetailBase team;
+    player.describeTeam(team);
+    shown->heroLeader = team.heroInfos[Player::leaderSlot];
+    shown->artOfWarBooks = team.aowInfos[Player::leaderSlot];
+    shown->equips = team.equipInfos[Player::leaderSlot];
     return shown;
 }
 

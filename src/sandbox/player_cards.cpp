@@ -27,6 +27,16 @@ bool namesCard(const std::vector<std::string>& ids, const std::string& id) {
     return !id.empty() && std::ranges::count(ids, id) > 0;
 }
 
+// Uuids are unique only among one player's cards, and a client takes a card with one of its player's uuids
+// for his own.
+template <class Card>
+std::shared_ptr<Card> forOthers(const SUserInfo& owner, const std::shared_ptr<Card>& card) {
+    if (!card) return nullptr;
+    auto shown = std::make_shared<Card>(*card);
+    shown->id = owner.id + "-" + card->id;
+    return shown;
+}
+
 int32_t slotInFormation(const SBattleArrayInfo& formation, const std::string& id) {
     for (int32_t slot = 0; slot < Player::slots && !id.empty(); ++slot) {
         if (lookUp(formation.heroSlots, slot) == id || lookUp(formation.artOfWarBookSlots, slot) == id ||
@@ -296,11 +306,11 @@ void Player::describeTeam(SUserDetailBase& detail) const {
     detail.userLevel = player.level;
     detail.alliance = player.alliance;
     detail.officialRank = player.rank;
-    for (const std::string& id : player.heroSlots) detail.heroInfos.push_back(hero(id));
-    for (const std::string& id : player.equippedBooks) detail.aowInfos.push_back(book(id));
+    for (const std::string& id : player.heroSlots) detail.heroInfos.push_back(forOthers(player, hero(id)));
+    for (const std::string& id : player.equippedBooks) detail.aowInfos.push_back(forOthers(player, book(id)));
     for (const auto& worn : player.equipSlots) {
         auto& pieces = detail.equipInfos.emplace_back();
-        for (const std::string& id : worn) pieces.push_back(equip(id));
+        for (const std::string& id : worn) pieces.push_back(forOthers(player, equip(id)));
     }
 }
 

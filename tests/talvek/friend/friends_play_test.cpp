@@ -7,6 +7,7 @@
 #include "talvek/core/util/utility.h"
 #include "talvek/friend/friends_module.h"
 #include "talvek/game/constant.h"
+#include "talvek/hero/hero.h"
 #include "talvek/msg/friend.h"
 #include "talvek/tactical/reinforcement_data.h"
 #include "talvek/user/user_data.h"
@@ -87,6 +88,18 @@ TEST_F(FriendsTest, AGainThatRisesOverAButtonTakesNoTapsOfIt) {
     openLord();
     play("tap btn_send_energy\n wait moneyGain.gain\n step 300");
     EXPECT_TRUE(driver().canTap("btn_get_energy"));
+}
+
+// Who is founded here begins with the same uuids as any other.
+TEST_F(FriendsTest, AFriendsGeneralHasHisOwnStrength) {
+    account().memory<sandbox::Friendships>().playerIds = {account("new").user->id};
+    start();
+    const tests::OtherPlayer friend_(*this, "new");
+    Hero general;
+    general.initByMsgData(*account("new").user->allheros.front());
+    ASSERT_TRUE(user().readHero(general.id));
+    play("tap btn_friends\n tap FriendInfoListItem.leader.card\n wait PanelHeroDetail");
+    play("expect hp_num " + std::to_string(int(general.hpMax)) + "\n absent artofwar_info");
 }
 
 TEST_F(FriendsTest, AFriendWhoLeavesIsShownOffline) {
