@@ -203,7 +203,8 @@ TEST_F(LevelUpTest, TheLastLevelClosesTheSlots) {
     chooseCard("h12");
     play("tap swallow.mouse_mc\n expect PickerPage surpasses");
     screen().guideConfirmSelect();
-    play("tap confirm_btn\n expect swallow Have reached maximum level\n absent FeedSlots\n absent exp_tips");
+    play("tap confirm_btn\n absent swallow.mouse_mc");
+    play("expect swallow Have reached maximum level\n absent FeedSlots\n absent exp_tips");
     play("step 1000\n save maximum.png");
     EXPECT_FALSE(isEnabled("auto_select_card_btn"));
     EXPECT_FALSE(isEnabled("confirm_btn"));

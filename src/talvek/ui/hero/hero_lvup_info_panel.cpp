@@ -81,6 +81,7 @@ void HeroLvupInfoPanel::afterLvupData(const HeroUiData& hero, std::int32_t haveM
     setHaveMoney(haveMoney);
     if (!canGrow()) heroInfo().setMaxLevelNeedExp(0);
 
+    child("swallow.mouse_mc").setVisible(canGrow());
     child<stage::Button>("swallow.auto_select_card_btn").setEnabled(false);
     slots().feed(heroInfo().child("card_slot"));
     slots().afterBeats(slots().amount(), {this, &HeroLvupInfoPanel::showNewLevel});
