@@ -55,7 +55,7 @@ BattleListModule::BattleListModule() {
     auto& notices = stage::World::current().get<UserNotices>();
     notices.featureOpened.add({this, &BattleListModule::onFeatureOpened});
     notices.topBarChanged.add({this, "energy", [] {
-                                   if (const auto panel = campaignScreen.ifShown())
+                                   if (const auto panel = campaignScreen.ifKept())
                                        panel->setEnergy(User::instance().energy());
                                }});
     GameDay::instance().renewed.add({this, &BattleListModule::refreshStages});

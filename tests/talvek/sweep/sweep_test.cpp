@@ -24,6 +24,9 @@ struct SweepTest : tests::GameTest {
             "BattleSweepAwaySubListItem#2\n"
             "tap BtnBattleSweepAway\n tap auto_use_energy_off_on");
     }
+    auto priceColour() {
+        return dynamic_cast<stage::TextField&>(driver().node("BattleSubListItem#1.energy")).format().colour;
+    }
 };
 
 TEST_F(SweepTest, TheEstimateIsWhatIsPaid) {
@@ -66,9 +69,6 @@ TEST_F(SweepTest, SoldierCardsAreSold) {
 TEST_F(SweepTest, PricesFollowTheEnergyWhileTheyAreOnShow) {
     player().energy = 0;
     start();
-    const auto priceColour = [&] {
-        return dynamic_cast<stage::TextField&>(driver().node("BattleSubListItem#1.energy")).format().colour;
-    };
     play("tap btn_battle\n step 400\n tap BattleListItem:\"The Salt Road\"\n step 600");
     EXPECT_EQ(priceColour(), stage::Colour(StageColours::lacking));
     passHours(1);
@@ -82,6 +82,16 @@ TEST_F(SweepTest, PricesFollowTheEnergyWhileTheyAreOnShow) {
     passHours(8);
     play("step 1000");
     EXPECT_LT(std::stoi(driver().text("need_cash")), price);
+}
+
+TEST_F(SweepTest, PricesFollowTheEnergyAlsoBehindAnotherScreen) {
+    setLanguage(StringTable::JP);  // a chapter has an introduction there
+    player().energy = 0;
+    start();
+    play("tap btn_battle\n step 400\n tap BattleListItem#1\n step 600\n tap btn_instance_intro\n step 600");
+    passHours(1);
+    play("step 1000\n tap PanelLoaderClip.btn_confirm\n wait BattleSubListItem");
+    EXPECT_EQ(priceColour(), stage::Colour(StageColours::energy));
 }
 
 TEST_F(SweepTest, WithoutEnergyNothingIsGained) {
