@@ -38,6 +38,17 @@ TEST_F(WorldBossTest, OneClosesAndTheOtherOpensOnTimeAndIsAskedForOnce) {
     EXPECT_EQ(requestCount<CBossMainPageDataRequest>(), 2);
 }
 
+TEST_F(WorldBossTest, ABlowIsNotShownOverTheNextBoss) {
+    start();
+    openDemon();
+    attack();
+    play(R"(wait resultAni.damage.words
+            tap BossFightIndex.btn_back
+            tap BossListItem:"The Golden Mane"
+            wait BossFightIndex
+            absent resultAni.damage.words)");
+}
+
 TEST_F(WorldBossTest, AtAnyHourOneBossIsOpenAndOneIsClosed) {
     start();
     const double noon = server().clock.now();

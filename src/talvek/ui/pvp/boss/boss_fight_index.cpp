@@ -29,8 +29,10 @@ void BossFightIndex::setSize(double width, double height) {
 }
 
 void BossFightIndex::initBossData(const BossUiData& bossData) {
-    if (std::exchange(pictureId_, bossData.commonResID) != bossData.commonResID)
+    if (std::exchange(pictureId_, bossData.commonResID) != bossData.commonResID) {
         showBossPicture(*this, bossData.commonResID);
+        child<stage::Clip>("resultAni.damage").play(0, 0);  // the blow was for another boss
+    }
     showBossState(*this, bossData);
     child("portrait.commonRes").setGrey(!bossData.finallyKillPlayerName.empty());
 }
