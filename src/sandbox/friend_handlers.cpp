@@ -102,9 +102,9 @@ std::shared_ptr<SFriendInfo> describeFriend(const Player& player) {
                                : player.memory<FriendDealings>().lastLoginTime;
     SUserDetailBase team;
     player.describeTeam(team);
-    shown->heroLeader = team.heroInfos[Player::leaderSlot];
-    shown->artOfWarBooks = team.aowInfos[Player::leaderSlot];
-    shown->equips = team.equipInfos[Player::leaderSlot];
+    shown->heroLeader = lookUp(team.heroInfos, Player::leaderSlot);
+    shown->artOfWarBooks = lookUp(team.aowInfos, Player::leaderSlot);
+    shown->equips = lookUp(team.equipInfos, Player::leaderSlot);
     return shown;
 }
 
