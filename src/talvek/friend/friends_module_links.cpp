@@ -65,9 +65,12 @@ stage::Pixels ownCard() {
     return QRUtility::createQR(link, FriendsModule::QR_SIZE, FriendsModule::QR_SIZE, readLogo());
 }
 
-// The cover, a fight and the tutorial can't be left for another screen.
+// The cover, a fight and the tutorial can't be left for another screen. Some lines are said only once, so
+// they are read to the end.
 bool mayChangeScreen() {
     if (GuideModule::instance().needsScreen() || FightScreen::instance().isOn()) return false;
+    const auto speaker = UIMain::instance().getPanel(UiConstant::PANEL_GUIDE_BOSS_CHAT);
+    if (speaker && speaker->onStage()) return false;
     const auto& screen = UIMain::instance().currentPanel();
     for (const char* busy : {UiConstant::PANEL_COVER, UiConstant::PANEL_LOGO, UiConstant::PANEL_FIGHT_RESULT})
         if (screen == busy) return false;

@@ -266,6 +266,15 @@ TEST_F(GuideTest, AFriendsLinkTakesThePlaceOfTheLastPointer) {
     play("wait FriendInfo 5000\n tap btn_add_to_friend\n yes");
 }
 
+TEST_F(GuideTest, AFriendsLinkInterruptsNoLineThatIsSaidOnce) {
+    player().guideStep.erase("step_s05");
+    start();
+    play("tap PanelHome.btnCelebration\n wait PanelGuideBossChat");
+    play("open http://example.com/?fenla_gamertag=LORD05\n step 5000\n expect PanelGuideBossChat");
+    driver().followGuide();
+    play("wait FriendInfo 5000");
+}
+
 TEST_F(GuideTest, StrengtheningIsTaughtAndTheBattleTabThenOnlySuggested) {
     player().guideStep.erase("step_s03");
     player().guideStep.erase("step_s04");

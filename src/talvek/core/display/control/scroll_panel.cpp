@@ -200,7 +200,7 @@ void ScrollPanel::left(stage::PointerEvent& event) {
     endGesture();
 }
 
-// Anywhere. A row that was scrolled away under a quick finger tells nobody here that he has left.
+// Anywhere. A row that is scrolled away under a quick finger tells nobody here that the finger has left.
 void ScrollPanel::lifted(stage::PointerEvent& event) {
     if (event.finger == gesture_.finger) endGesture();
 }
