@@ -43,6 +43,15 @@ TEST_F(MallTest, TheLastGoldBuysAndThenTheStoreLeadsToMore) {
     EXPECT_EQ(user().getMaxHeroBagAmount(), places + 5);
 }
 
+TEST_F(MallTest, ASwipeOverTheStoreBuysNothing) {
+    start();
+    enter("storeBtn");
+    const auto row = driver().middleOf("item_1");
+    driver().drag(row, {row.x, row.y - 40});
+    driver().step(500);
+    EXPECT_EQ(requestCount<CStoreBuyRequest>(), 0);
+}
+
 TEST_F(MallTest, EachBagHasItsLimit) {
     playAs("master");
     start();

@@ -2,6 +2,7 @@
 
 #include "stage/text_field.h"
 #include "talvek/text/string_table.h"
+#include "talvek/ui/share/hall_guest.h"
 #include "talvek/ui/symbol_classes.h"
 
 namespace talvek {
@@ -33,8 +34,8 @@ void StoreUIItem::init(const StoreUIData& goods) {
                  texts.getStr(StringTable::UI_LAST_TIMES_TXT));
 }
 
-void StoreUIItem::onTap() {
-    invokeCallback(StoreUIEvent(id_));
+void StoreUIItem::onTap(stage::Event& tap) {
+    if (!isSwipe(tap)) invokeCallback(StoreUIEvent(id_));
 }
 
 }  // namespace talvek

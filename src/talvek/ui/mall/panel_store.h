@@ -36,7 +36,7 @@ class StoreUIItem : public ListItem {
     void init(const StoreUIData& goods);
 
   private:
-    void onTap();
+    void onTap(stage::Event& tap);
 
     std::string id_;
 };

@@ -17,7 +17,7 @@ void showHallGuest(stage::Node& place, std::string_view title, double rowsEnd, d
 // Without room for them the guests stay.
 void showHallCards(stage::Node& place, const std::vector<stage::NodePointer>& cards, double rowsEnd,
                    double foot);
-// A finger that has moved over such a card meant to leaf or to scroll, though it was lifted there, too.
+// A finger that has moved over a card or a row meant to leaf or to scroll, though it was lifted there, too.
 bool isSwipe(const stage::Event& tap);
 
 }  // namespace talvek
