@@ -140,6 +140,10 @@ double Stage::dotsPerInch() const {
     return across;
 }
 
+double Stage::unitsPerInch() const {
+    return dotsPerInch() / view().scale();
+}
+
 void Stage::setKeepsAwake(bool keepsAwake) {
     keepsAwake_ = keepsAwake;
     keepsAwake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
@@ -221,7 +225,7 @@ bool Stage::isStrayPress(Point position) {
     if (!lastTap_ || World::current().get<Clock>().milliseconds() - lastTap_->time >= longestDoubleTap)
         return false;
     const double distance = std::hypot(position.x - lastTap_->position.x, position.y - lastTap_->position.y);
-    if (distance > fingersWidth * dotsPerInch()) return false;
+    if (distance > fingersWidth * unitsPerInch()) return false;
     // While what was tapped is still there, a press beside it means its neighbour.
     const auto tapped = lastTap_->node.lock();
     return touchedAt(position) != tapped && touchedAt(lastTap_->position) != tapped;
@@ -243,7 +247,7 @@ void Stage::pointerPressed(Point position, int number) {
 bool Stage::trembles(Finger& finger, Point position) const {
     constexpr double tremble = 0.1;  // inches
     const Point way = position - finger.start;
-    finger.hasMoved |= std::hypot(way.x, way.y) >= tremble * dotsPerInch();
+    finger.hasMoved |= std::hypot(way.x, way.y) >= tremble * unitsPerInch();
     return !finger.hasMoved;
 }
 

@@ -44,6 +44,7 @@ class Stage : public Listener {
     double width() const { return width_; }
     double height() const { return height_; }
     double dotsPerInch() const;
+    double unitsPerInch() const;  // the window may show the stage larger or smaller
     // From now on another window size shows the same layout larger or smaller, with borders.
     void keepLayout() { layoutKept_ = true; }
 

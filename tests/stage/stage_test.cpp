@@ -1,6 +1,7 @@
 #include "stage/stage.h"
 
 #include <SDL_events.h>
+#include <SDL_video.h>
 
 #include "stage/awaited_pictures.h"
 #include "stage/button.h"
@@ -314,6 +315,22 @@ TEST(Fingers, AreWhereTheyCameDownUntilTheyHaveMovedOn) {
     EXPECT_EQ(heard.text, "left:tap left:move left:tap! ");
     stage.pointerMoved({103, 50});
     EXPECT_TRUE(heard.text.ends_with("left:leave right:move ")) << "no finger lies there any more";
+}
+
+TEST(Fingers, TrembleByTheSameWayInAnEnlargedWindow) {
+    tests::TestWorld world{tests::Audience::player};
+    auto& stage = world.open(540, 960);
+    stage.keepLayout();
+    SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), 1080, 1920);
+    stage.frame();
+    Diary diary;
+    stage.ui()->addChild(withBox(holder("card"), 200, 200));
+    diary.follow(stage.ui()->child("card"), {on::move});
+    stage.pointerPressed({100, 100});
+    stage.pointerMoved({104, 100});
+    EXPECT_EQ(diary.text, "");
+    stage.pointerMoved({106, 100});
+    EXPECT_EQ(diary.text, "card:move ");
 }
 
 // The first tap opens a page, and the second one hits what that page shows in the same place.

@@ -97,7 +97,7 @@ void ScrollPanel::addedToStage() {
     const auto& stage = stage::World::current().get<stage::Stage>();
     pageTurnDis_ = int(stage.width() / 3);
     pageTurnSpeed_ = 0.4 * stage.width() / std::max(outerWidth_, 1);
-    clickDistance_ = int(MOUSE_OVER_CLICK_DISTANCE_DPI * stage.dotsPerInch());
+    clickDistance_ = int(MOUSE_OVER_CLICK_DISTANCE_DPI * stage.unitsPerInch());
 }
 
 void ScrollPanel::bodyBuilt() {
