@@ -255,6 +255,15 @@ TEST_F(ListTest, AFingerThatLeavesEndsTheDragWhereItIs) {
     EXPECT_THAT(stage::Sound::playing(), ElementsAre()) << "nor is anything in it tapped";
 }
 
+TEST_F(ListTest, AFingerThatLeavesNearTheEdgeAndComesBackChoosesNothing) {
+    open(15);
+    waitUntilBuilt();
+    driver.press({320, 822});
+    for (const double y : {833, 845, 833, 822}) driver.move({320, y});
+    driver.release({320, 822});
+    EXPECT_THAT(chosen, ElementsAre());
+}
+
 // The row under the finger is out of view by then, and so nobody is told that he has left.
 TEST_F(ListTest, AFlickOverTheEdgeEndsWithItsFinger) {
     open(45);

@@ -192,11 +192,9 @@ void ScrollPanel::moved(stage::PointerEvent& event) {
 
 void ScrollPanel::left(stage::PointerEvent& event) {
     if (contains(event.other)) return;
-    // What lies here takes taps again, but a finger that comes back from a drag chooses nothing.
-    if (!isTap()) {
-        if (list_) list_->moveOutsideListPanel();
-        stage::World::current().get<stage::Stage>().refuseTap(event.finger);
-    }
+    // What lies here takes taps again, but a finger that comes back chooses nothing.
+    if (list_) list_->moveOutsideListPanel();
+    stage::World::current().get<stage::Stage>().refuseTap(event.finger);
     endGesture();
 }
 
