@@ -190,6 +190,20 @@ TEST_F(ListTest, AFlickRollsOnAndSlowsDown) {
     EXPECT_EQ(list->y(), held);
 }
 
+TEST_F(ListTest, ItNeverSlipsBackUnderACalmFinger) {
+    open(45);
+    waitUntilBuilt();
+    driver.press({320, 600});
+    double last = 0;
+    for (int way = 2; way <= 80; way += 2) {
+        driver.move({320, 600.0 - way});
+        EXPECT_LE(list->y(), last) << way;
+        EXPECT_GT(list->y(), -way - 4) << way;
+        last = list->y();
+    }
+    EXPECT_LT(last, -76);
+}
+
 TEST_F(ListTest, APullBeyondAnEndSpringsBack) {
     open(45);
     waitUntilBuilt();

@@ -235,6 +235,8 @@ bool ScrollPanel::follow(const Moment& now) {
             gesture_.direction = Direction::vertical;
         if (std::max(gesture_.sumX, gesture_.sumY) <= clickDistance_) return false;
         setChildrenTakeTaps(false);
+        // The first step of a calm finger is what the stage has kept to itself. It tells no speed.
+        if (std::abs(now.y - gesture_.last.y) < 4 * clickDistance_) gesture_.last.y = now.y;
     }
     if (gesture_.direction == Direction::vertical) {
         if (innerHeight() < windowHeight()) return false;
