@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "stage/awaited_pictures.h"
-#include "stage/world.h"
 #include "talvek/core/display/control/scroll_panel.h"
 #include "talvek/ui/battle/battle_drop_card_info.h"
 #include "talvek/ui/battle/battle_land.h"
@@ -154,7 +152,6 @@ PanelBattle::ScrollPlace PanelBattle::scrollPlace() const {
 void PanelBattle::replaceList(ListRecords records, const RowClass& rows, const char* rowEvent,
                               ScrollPlace place) {
     removeList();
-    stage::World::current().get<stage::AwaitedPictures>().await();
     rowEvent_ = rowEvent;
     auto& holder = child(child("mc.sweepAwayMc").visible() ? "mc.listUnderSweep" : "mc.list");
     const int height = int(height_ - holder.toOther({0, 0}, *this).y) - UiConstant::UI_BOTTOM_HEIGHT;

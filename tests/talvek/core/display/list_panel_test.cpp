@@ -2,7 +2,6 @@
 
 #include <numeric>
 
-#include "stage/awaited_pictures.h"
 #include "stage/driver.h"
 #include "stage/image.h"
 #include "stage/sound.h"
@@ -58,7 +57,7 @@ class ListTest : public testing::Test, public stage::Listener {
         list = stage::make<ListPanel>(officers, rowsOf<OfficerItem>, screen.get());
         list->setSize(640, 700);
         list->addCallback(ListPanel::EVENT_ITEM_CLICKED, {this, &ListTest::onOfficer});
-        scroll = stage::make<ScrollPanel>(list, stage::make<UIScrollBar>(), 640, 700, options);
+        scroll = stage::make<ScrollPanel>(list, bar, 640, 700, options);
         scroll->setY(130);
         screen->addChild(scroll);
         list->showList();
@@ -89,45 +88,47 @@ class ListTest : public testing::Test, public stage::Listener {
     std::shared_ptr<std::vector<std::shared_ptr<Officer>>> officers =
         std::make_shared<std::vector<std::shared_ptr<Officer>>>();
     std::shared_ptr<ListPanel> list;
+    std::shared_ptr<UIScrollBar> bar = stage::make<UIScrollBar>();
     std::shared_ptr<ScrollPanel> scroll;
     std::vector<int> chosen;
 };
 
-TEST_F(ListTest, ALongListIsThereARowAFrame) {
+TEST_F(ListTest, ALongListIsThereAfterAFewShortFrames) {
     open(45);
     EXPECT_LE(OfficerItem::made, 5);
-    driver.frame();
-    for (int frames = 0; rows().size() < 7; ++frames) {
-        ASSERT_LT(frames, 10);
+    for (int frames = 0; OfficerItem::made < 20; ++frames) {
+        ASSERT_LT(frames, 4);
         const int before = OfficerItem::made;
         driver.frame();
-        EXPECT_LE(OfficerItem::made, before + 1);
+        EXPECT_LE(OfficerItem::made, before + 8);
     }
-    waitUntilBuilt();
     EXPECT_EQ(rows(), fromTo(0, 6));
-    EXPECT_EQ(OfficerItem::made, 20);
 }
 
 struct SeenListTest : ListTest {
     SeenListTest() : ListTest(tests::Audience::player) {}
 };
 
-TEST_F(SeenListTest, AnAwaitedScreenComesUpWithItsRows) {
+TEST_F(SeenListTest, AListComesUpWholeEachTimeItIsDrawnAnew) {
     driver.frame();
-    world.world.get<stage::AwaitedPictures>().await();
     open(45);
-    for (int frames = 0; frames == 0 || !stage.lastFrame().drawn; ++frames) {
-        ASSERT_LT(frames, 30);
-        driver.frame();
+    for (const int scrolled : {0, 3}) {
+        for (int frames = 0; frames == 0 || !stage.lastFrame().drawn; ++frames) {
+            ASSERT_LT(frames, 30);
+            driver.frame();
+        }
+        EXPECT_EQ(rows(), fromTo(std::max(scrolled - 1, 0), scrolled + 6));
+        EXPECT_EQ(bar->y() > 50, scrolled > 0);
+        waitUntilBuilt();
+        list->setY(-300);
+        list->showList();
     }
-    EXPECT_EQ(rows(), fromTo(0, 6));
 }
 
 // In development mode a failure ends the building for good.
-TEST_F(SeenListTest, AnAwaitedScreenComesUpEvenIfItsRowsNeverDo) {
+TEST_F(SeenListTest, AScreenComesUpEvenIfItsRowsNeverDo) {
     Constant::run().DEVELOPMENT_MODE = true;
     driver.frame();
-    world.world.get<stage::AwaitedPictures>().await();
     open(45);
     OfficerItem::isBroken = true;
     for (int frames = 0; frames == 0 || !stage.lastFrame().drawn; ++frames) {

@@ -206,7 +206,7 @@ void ListPanel::setPosition(double x, double y) {
     DisplayBase::setPosition(x, y);
 }
 
-// ---------------------------------------------------------------- showing a page, a row a frame
+// ---------------------------------------------------------------- showing a page, some rows a frame
 
 void ListPanel::showList() {
     for (const auto& child : std::vector(children().begin(), children().end())) {
@@ -221,7 +221,7 @@ void ListPanel::showList() {
     if (!showAll)
         DisplayBase::setPosition(x(), std::max(y(), double(std::min(displayHeight_ - currentHeight(), 0))));
 
-    // What the first frames will show is there at once, most of it; the rest comes row by row.
+    // Most of what comes into view is there at once, the rest in the next frames.
     const auto [begin, end] = page(pageIndex_);
     createAtOnce(begin, std::min(begin + getDisplayAreaAmount() * 3 / 4, end));
     if (backwardShow) createAtOnce(std::max(end - getDisplayAreaAmount(), 0), end);
@@ -236,7 +236,9 @@ void ListPanel::createAtOnce(int begin, int end) {
     }
 }
 
+// What the player sees stays until all new rows in view are there.
 void ListPanel::startBuild() {
+    stage::World::current().get<stage::AwaitedPictures>().await();
     waiting_.clear();
     const auto wait = [this](int pageNumber) {
         for (int index = page(pageNumber).begin; index < page(pageNumber).end; ++index)
@@ -252,12 +254,11 @@ void ListPanel::startBuild() {
     building_ = timer.addCallback({this, &ListPanel::addItem}, 1000.0 / 60);
 }
 
-// One row comes into view a frame. Those outside the window aren't drawn and cost less, and the list takes no
-// taps until they are made too.
+// Some rows a frame, also those outside the window: the list takes no taps until they are made too.
 void ListPanel::addItem() {
-    constexpr int unseenRowsAFrame = 8;
+    constexpr int rowsAFrame = 8;
     const auto kept = weak_from_this().lock();  // whoever waits for the list may drop it
-    for (int made = 0; made < unseenRowsAFrame && !waiting_.empty(); ++made) {
+    for (int made = 0; made < rowsAFrame && !waiting_.empty(); ++made) {
         const int index = waiting_.front();
         waiting_.pop_front();
         if (index >= std::min(int(items_.size()), totalItemLength())) continue;
@@ -266,10 +267,9 @@ void ListPanel::addItem() {
         if (item->parent() == this) continue;
         const stage::Point place = placeOf(index);
         item->setPosition(place.x, place.y);
-        if (!showAll && !isInDisplayArea(place.y, y())) continue;
-        addChild(item);
-        break;
+        if (showAll || isInDisplayArea(place.y, y())) addChild(item);
     }
+    stage::World::current().get<stage::AwaitedPictures>().await(0);  // the stage looks again in this frame
     if (waiting_.empty()) addItemFinish();
 }
 

@@ -22,7 +22,7 @@ struct ListPanelEvent : stage::Event {
     std::int32_t pageIndex = 0;  // of a page change
 };
 
-// A list of rows, one below the other, a page at a time: the hero bag, a shop, the mail. It makes a row a
+// A list of rows, one below the other, a page at a time: the hero bag, a shop, the mail. It makes some rows a
 // frame, so that a long list opens without a halt, and shows only those near the visible window. In a
 // ScrollPanel it is dragged, and turned from page to page; alone it shows all its records.
 //

@@ -87,6 +87,7 @@ ScrollPanel::ScrollPanel(stage::NodePointer body, stage::NodePointer bar, int wi
     if (list_) {
         list_->listen(ListPanelEvent::ANIMATION_FINISHED, this, &ScrollPanel::bodyBuilt);
         list_->listen(ListPanelEvent::PAGE_INDEX_CHANGE, this, &ScrollPanel::refreshPageNumber);
+        list_->listen(ListPanelEvent::PAGE_INDEX_CHANGE, this, &ScrollPanel::calculateScrollBar);
     } else {
         scrollBody_->setCached(true);
         awaitGesture();
