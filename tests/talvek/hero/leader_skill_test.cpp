@@ -80,7 +80,10 @@ TEST_F(LeaderSkillTest, ASkillLearnedIntoTheActiveSlotIsCastInTheNextFight) {
     open();
     chooseFirstHero();  // blue, with two slots
     play("tap btn_leader_skill_free\n tap btn_leader_skill_confirm\n step 400\n tap chooser.row2\n step 300");
-    EXPECT_EQ(requestCount<CLeaderSkillConfirmLearn>(), 0);
+    const auto row = driver().middleOf("chooser.row0");
+    driver().drag(row, {row.x, row.y - 20});
+    driver().step(300);
+    EXPECT_EQ(requestCount<CLeaderSkillConfirmLearn>(), 0) << "neither for a closed place nor for a swipe";
     play("tap chooser.row0\n gone chooser\n wait help_txt");
     EXPECT_FALSE(isEnabled("btn_leader_skill_confirm"));
     ASSERT_TRUE(user().readHero("h2")->leaderSkill);

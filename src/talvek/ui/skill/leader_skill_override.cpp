@@ -4,6 +4,7 @@
 #include "stage/text_field.h"
 #include "talvek/text/string_table.h"
 #include "talvek/ui/hero/card_util.h"
+#include "talvek/ui/share/hall_guest.h"
 #include "talvek/ui/skill/panel_leader_skill.h"
 #include "talvek/ui/symbol_classes.h"
 
@@ -34,7 +35,9 @@ LeaderSkillOverride::LeaderSkillOverride() : DisplayBase("LeaderSkillOverride") 
     child<stage::Clip>("box").whenEnded({this, "moved", [this](stage::Clip&) { onMoved(); }});
     child("box.content.btn_cancel").listen(stage::on::tap, this, &LeaderSkillOverride::onCancel);
     for (int slot = 0; slot < PanelLeaderSkill::SLOT_AMOUNT; ++slot)
-        row(slot).listen(stage::on::tap, {this, "row", [this, slot](stage::Event&) { onRow(slot); }});
+        row(slot).listen(stage::on::tap, {this, "row", [this, slot](stage::Event& tap) {
+                                              if (!isSwipe(tap)) onRow(slot);
+                                          }});
 }
 
 LeaderSkillOverrideItem& LeaderSkillOverride::row(int slot) const {
